@@ -1,0 +1,138 @@
+#pragma once
+
+#include "database/transaction.h"
+
+#include <QColor>
+#include <QList>
+#include <QRect>
+#include <QString>
+
+#include <functional>
+
+class RecordStore;
+struct RecordLayout;
+
+// The definition of a data object: plain data, one object a file, written with designated initialisers.
+// Places are in layout units, relative to the band that the part lies in.
+
+struct FontLook {
+    QString family = QStringLiteral("宋体"); // as designed; one table maps it to an installed font
+    double points = 9;
+    bool bold = false;
+    QColor color = Qt::black;
+};
+
+enum class Band { Header, Detail, Summary, Footer };
+
+enum class Border { None, Box, Lowered, Raised, Underline };
+
+// How a cell is edited. A Choice shows a text for each stored code.
+enum class EditStyle { Plain, Mask, List, Choice, CheckBox };
+
+struct CodeText {
+    QString code;
+    QString text;
+};
+
+struct ColumnLayout {
+    QString name;                        // lower case; the database column is its upper case unless named
+    ValueType type = ValueType::Text;
+    int places = 0;
+    int limit = 0;                       // most GBK bytes that a cell takes; 0: no limit
+    bool key = false;
+    bool updatable = true;
+    QString databaseName = {};
+
+    QRect place = {};                    // an empty one: the column isn't shown
+    Band band = Band::Detail;
+    bool visible = true;
+    FontLook font = {};
+    Qt::Alignment align = Qt::AlignLeft;
+    Border border = Border::None;
+    QColor background = {};              // invalid: transparent
+    QString format = {};                 // "#,##0.00", "yyyy-mm-dd"; empty or "[general]": as it is
+
+    int tabOrder = 0;                    // 0: can't be typed in
+    EditStyle edit = EditStyle::Plain;
+    QString mask = {};                   // of EditStyle::Mask
+    bool upperCase = false;
+    QString tag = {};                    // its tip
+    const RecordLayout *list = nullptr;  // of EditStyle::List: rows to pick from ...
+    QString listStores = {};             // ... the column taken over ...
+    QString listShows = {};              // ... and the column or computed cell shown in the opened list
+    QList<CodeText> codes = {};          // of EditStyle::Choice
+};
+
+struct TextLayout {
+    QString name;
+    QString text;
+    QRect place;
+    Band band = Band::Detail;
+    bool visible = true;
+    FontLook font = {};
+    Qt::Alignment align = Qt::AlignLeft;
+    Border border = Border::None;
+    QColor background = {};
+};
+
+struct LineLayout {
+    QString name;
+    QPoint from;
+    QPoint to;
+    Band band = Band::Detail;
+    bool visible = true;
+    QColor color = Qt::black;
+    int width = 1;                       // dots at 96 an inch
+};
+
+struct PictureLayout {
+    QString name;
+    QString file;                        // ".\image\sign.bmp", inside the installation
+    QRect place;
+    Band band = Band::Detail;
+    bool visible = true;
+};
+
+// A cell that is computed from the rows when it is drawn.
+struct ComputedLayout {
+    QString name;
+    std::function<Value(const RecordStore &store, int row)> compute;
+    QRect place = {};
+    Band band = Band::Detail;
+    bool visible = true;
+    FontLook font = {};
+    Qt::Alignment align = Qt::AlignLeft;
+    Border border = Border::None;
+    QColor background = {};
+    QString format = {};
+};
+
+struct ArgumentLayout {
+    QString name;
+    ValueType type = ValueType::Text;
+};
+
+enum class RecordStyle { Form, Grid };
+
+struct RecordLayout {
+    QString name;                        // "d_lomt_fpkj_main"
+    RecordStyle style = RecordStyle::Form;
+
+    QString select = {};                 // one "?" for each use of an argument, in order; empty: never retrieved
+    QList<ArgumentLayout> arguments = {};
+    QString updateTable = {};
+    QString sort = {};                   // "no A": kept by sort(), not applied by retrieving
+
+    int headerHeight = 0;
+    int detailHeight = 0;
+    int summaryHeight = 0;
+    int footerHeight = 0;
+    QColor background = Qt::white;
+
+    QList<ColumnLayout> columns = {};
+    QList<TextLayout> texts = {};
+    QList<LineLayout> lines = {};
+    QList<PictureLayout> pictures = {};
+    QList<ComputedLayout> computed = {};
+    std::function<QColor(const RecordStore &store, int row)> rowColor = {};
+};

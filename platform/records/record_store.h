@@ -1,0 +1,90 @@
+#pragma once
+
+#include "records/record_layout.h"
+
+#include <QHash>
+#include <QObject>
+
+#include <vector>
+
+// The rows of a data object: retrieved, changed and written back, without any widget.
+// Rows and columns count from 1. Reading or writing outside of them gives null and does nothing.
+class RecordStore : public QObject {
+    Q_OBJECT
+
+public:
+    enum class Status { New, NewModified, Unchanged, Modified };
+
+    explicit RecordStore(const RecordLayout &layout, QObject *parent = nullptr);
+
+    const RecordLayout &layout() const { return m_layout; }
+    void setTransaction(Transaction *transaction) { m_transaction = transaction; }
+
+    // Replaces all rows by those of the layout's select; gives their number, or -1 and then no row.
+    int retrieve(const Values &arguments = {});
+    // Forgets everything, deletions too.
+    void reset();
+
+    int rowCount() const { return int(m_rows.size()); }
+    int columnCount() const { return int(m_layout.columns.size()); }
+    // 0 if there is none of that name; either case.
+    int column(QStringView name) const;
+
+    // Puts an empty row before the given one, or at the end for 0; gives its number.
+    int insertRow(int before = 0);
+    void deleteRow(int row);
+
+    Value value(int row, int column) const;
+    Value value(int row, QStringView name) const { return value(row, column(name)); }
+    QString text(int row, QStringView name) const { return value(row, column(name)).text(); }
+    Decimal number(int row, QStringView name) const { return value(row, column(name)).number(); }
+    QDateTime dateTime(int row, QStringView name) const { return value(row, column(name)).dateTime(); }
+
+    // Converts to the column's type and places; a text longer than the column's limit is cut to it.
+    // Setting an equal value changes no status.
+    void setValue(int row, int column, const Value &value);
+    void setValue(int row, QStringView name, const Value &value) { setValue(row, column(name), value); }
+
+    Decimal sum(QStringView name) const;
+    // The first row from the given one on that holds the value; 0 if none.
+    int find(QStringView name, const Value &value, int from = 1) const;
+
+    // "kprq D, hj A"; a name that is no column changes nothing. Rows that are equal keep their order.
+    void sort(const QString &order);
+
+    Status status(int row) const;
+    void setStatus(int row, Status status);
+    bool isModified() const;
+
+    // Writes deletions, then changes and new rows; false on the first failure, or if a statement touches no row.
+    // It neither commits nor changes a status: call markSaved() once the commit has succeeded.
+    bool update();
+    void markSaved();
+    // The database's own text about the last failed retrieve or update.
+    QString errorText() const { return m_errorText; }
+
+    // One line a row, cells separated by tabs. Import adds to the rows and gives their number, or -1 and adds none.
+    QString exportText(bool withNames = false) const;
+    int importText(const QString &lines);
+
+signals:
+    void rowsReset();
+    void rowsSorted();
+    void rowInserted(int row);
+    void rowDeleted(int row);
+    void valueChanged(int row, int column);
+
+private:
+    struct Row {
+        std::vector<Value> values;
+        std::vector<Value> stored; // as in the database; empty for a new row
+        Status status = Status::New;
+    };
+
+    const RecordLayout &m_layout;
+    Transaction *m_transaction = &sqlca;
+    QHash<QString, int> m_columnNumbers;
+    std::vector<Row> m_rows;
+    std::vector<Row> m_deleted;
+    QString m_errorText;
+};

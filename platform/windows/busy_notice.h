@@ -1,0 +1,11 @@
+#pragma once
+
+// A small painted notice over the active window while a list is read or sorted. It takes no input and never blocks;
+// clicks and keys that arrive meanwhile are swallowed, else they would run afterwards.
+class BusyNotice {
+public:
+    BusyNotice();
+    ~BusyNotice();
+    BusyNotice(const BusyNotice &) = delete;
+    BusyNotice &operator=(const BusyNotice &) = delete;
+};

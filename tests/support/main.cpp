@@ -1,0 +1,18 @@
+#include <gtest/gtest.h>
+
+#include <QApplication>
+#include <QTemporaryDir>
+
+// Every test program has an installation folder of its own, which is gone afterwards.
+int main(int argc, char **argv)
+{
+    QTemporaryDir home;
+    qputenv("MOSK_HOME", home.path().toLocal8Bit());
+    qputenv("MOSK_DISKS", home.filePath("disks").toLocal8Bit());
+    if (qEnvironmentVariableIsEmpty("TZ"))
+        qputenv("TZ", ":/etc/localtime");
+
+    QApplication application(argc, argv);
+    testing::InitGoogleTest(&argc, argv);
+    return RUN_ALL_TESTS();
+}
