@@ -3,8 +3,8 @@
 function(add_feature_library name)
   find_package(Qt6 REQUIRED COMPONENTS Widgets)
   get_filename_component(folder ${CMAKE_CURRENT_SOURCE_DIR} NAME)
-  file(GLOB sources CONFIGURE_DEPENDS *.cpp *.h
-       ${CMAKE_SOURCE_DIR}/datawindows/${folder}/*.cpp ${CMAKE_SOURCE_DIR}/datawindows/${folder}/*.h)
+  file(GLOB sources CONFIGURE_DEPENDS *.cpp
+       ${CMAKE_SOURCE_DIR}/datawindows/${folder}/*.cpp)
   add_library(${name} SHARED ${sources})
   set_target_properties(${name} PROPERTIES
     AUTOMOC ON CXX_VISIBILITY_PRESET hidden VISIBILITY_INLINES_HIDDEN ON)

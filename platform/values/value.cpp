@@ -1,0 +1,52 @@
+#include "values/value.h"
+
+Value::Value(const Decimal &number)
+{
+    if (!number.isNull())
+        m_content = number;
+}
+
+Value::Value(const QDateTime &dateTime)
+{
+    if (dateTime.isValid())
+        m_content = dateTime;
+}
+
+QString Value::text() const
+{
+    if (const QString *text = std::get_if<QString>(&m_content))
+        return text->isNull() ? QStringLiteral("") : *text;
+    if (const Decimal *number = std::get_if<Decimal>(&m_content))
+        return number->toString();
+    if (const QDateTime *dateTime = std::get_if<QDateTime>(&m_content))
+        return dateTime->toString(QStringLiteral("yyyy-MM-dd HH:mm:ss"));
+    return {};
+}
+
+Decimal Value::number() const
+{
+    if (const Decimal *number = std::get_if<Decimal>(&m_content))
+        return *number;
+    if (const QString *text = std::get_if<QString>(&m_content))
+        return Decimal::parse(*text);
+    return {};
+}
+
+QDateTime Value::dateTime() const
+{
+    if (const QDateTime *dateTime = std::get_if<QDateTime>(&m_content))
+        return *dateTime;
+    if (const QString *text = std::get_if<QString>(&m_content)) {
+        const QDateTime whole = QDateTime::fromString(*text, QStringLiteral("yyyy-MM-dd HH:mm:ss"));
+        if (whole.isValid())
+            return whole;
+        const QDate date = QDate::fromString(*text, QStringLiteral("yyyy-MM-dd"));
+        return date.isValid() ? QDateTime(date, QTime(0, 0)) : QDateTime();
+    }
+    return {};
+}
+
+bool operator==(const Value &a, const Value &b)
+{
+    return a.m_content == b.m_content || (a.isNumber() && b.isNumber() && a.number() == b.number());
+}
