@@ -1,0 +1,9 @@
+#pragma once
+
+#include "records/record_layout.h"
+
+extern const RecordLayout d_lomt_fpkj_invoice;
+
+// The page that is printed on the pre-printed invoice form. Only the invoice's own data show; title, labels and frame
+// of the form are there but hidden. Other images of the invoice begin with this one and add to it.
+RecordLayout invoiceImageLayout(const QString &name);
