@@ -1,0 +1,8 @@
+#pragma once
+
+#include <QString>
+
+// The stored form of a user's password. After a failure (false) the text is as it was.
+
+bool f_cipher_enc(QString &as_password);
+bool f_cipher_des(QString &as_password);
