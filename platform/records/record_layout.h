@@ -26,8 +26,8 @@ enum class Band { Header, Detail, Summary, Footer };
 
 enum class Border { None, Box, Lowered, Raised, Underline };
 
-// How a cell is edited. A Choice shows a text for each stored code.
-enum class EditStyle { Plain, Mask, List, Choice, CheckBox };
+// How a cell is edited. A Choice shows a text for each stored code; Lines wraps a text over the lines of its place.
+enum class EditStyle { Plain, Lines, Mask, List, Choice, CheckBox };
 
 struct CodeText {
     QString code;

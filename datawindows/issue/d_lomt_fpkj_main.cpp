@@ -1,0 +1,6 @@
+#include "datawindows/issue/invoice_form.h"
+#include "datawindows/issue/issue.h"
+
+const RecordLayout d_lomt_fpkj_main = invoiceForm(
+    QStringLiteral("d_lomt_fpkj_main"),
+    {.parties = 356, .partyHeight = 176, .items = 720, .totals = 1360, .height = 1620});

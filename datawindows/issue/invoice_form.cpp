@@ -1,0 +1,292 @@
+#include "datawindows/issue/invoice_form.h"
+
+namespace {
+
+constexpr QColor green(0, 128, 0);
+constexpr QColor entryBackground(255, 253, 231);
+
+constexpr int left = 18;
+constexpr int right = 2996;
+constexpr int leftCaption = 36;
+constexpr int leftValue = 366;
+constexpr int leftValueEnd = 1574;
+constexpr int middle = 1592;
+constexpr int rightCaption = 1610;
+constexpr int rightValue = 1944;
+constexpr int rightValueEnd = 2982;
+constexpr int remarks = 2486;
+constexpr int captionWidth = 322;
+constexpr int line = 72;
+
+TextLayout caption(const QString &name, const QString &text, int x, int y, int width = captionWidth, int height = line)
+{
+    return {.name = name, .text = text, .place = QRect(x, y, width, height), .font = {.color = green},
+            .align = Qt::AlignHCenter | Qt::AlignVCenter};
+}
+
+// One character below the other.
+TextLayout uprightCaption(const QString &name, const QString &text, int x, int y, int width, int height)
+{
+    QStringList characters;
+    for (const QChar character : text)
+        characters << character;
+    return caption(name, characters.join(QLatin1Char('\n')), x, y, width, height);
+}
+
+LineLayout rule(const QString &name, int x1, int y1, int x2, int y2, int width = 1)
+{
+    return {.name = name, .from = QPoint(x1, y1), .to = QPoint(x2, y2), .color = green, .width = width};
+}
+
+ColumnLayout shown(const QString &name, int limit, const QRect &place)
+{
+    return {.name = name, .limit = limit, .place = place, .align = Qt::AlignLeft | Qt::AlignVCenter};
+}
+
+ColumnLayout amount(const QString &name, const QRect &place)
+{
+    return {.name = name, .type = ValueType::Number, .places = 2, .place = place,
+            .align = Qt::AlignLeft | Qt::AlignVCenter, .mask = QStringLiteral("###,###,##0.00")};
+}
+
+ColumnLayout entry(const QString &name, int limit, const QRect &place, int tabOrder, EditStyle edit,
+                   const QString &tag)
+{
+    return {.name = name, .limit = limit, .place = place, .align = Qt::AlignLeft | Qt::AlignVCenter,
+            .border = Border::Box, .background = entryBackground, .tabOrder = tabOrder, .edit = edit, .tag = tag};
+}
+
+ColumnLayout hidden(const QString &name, ValueType type, int limit)
+{
+    return {.name = name, .type = type, .limit = limit, .visible = false};
+}
+
+TextLayout heading(const QString &column, const QString &text, int x, int width)
+{
+    return {.name = column + QStringLiteral("_t"), .text = text, .place = QRect(x, 0, width, 88), .band = Band::Header,
+            .font = {.color = green}, .align = Qt::AlignHCenter | Qt::AlignVCenter, .border = Border::Box,
+            .background = QColor(237, 245, 237)};
+}
+
+ColumnLayout cell(const QString &name, int x, int width)
+{
+    return {.name = name, .place = QRect(x, 0, width, 104), .border = Border::Box, .background = entryBackground};
+}
+
+ColumnLayout nameCell(const QString &name, int x, int width, const QString &tag)
+{
+    ColumnLayout column = cell(name, x, width);
+    column.limit = 40;
+    column.key = true;
+    column.align = Qt::AlignLeft | Qt::AlignVCenter;
+    column.format = QStringLiteral("[general]");
+    column.tabOrder = 10;
+    column.edit = EditStyle::List;
+    column.tag = tag;
+    column.listStores = QStringLiteral("xmmc");
+    column.listShows = QStringLiteral("xmmc");
+    return column;
+}
+
+ColumnLayout numberCell(const QString &name, int places, int x, int width, int tabOrder, const QString &mask,
+                        const QString &format, const QString &tag)
+{
+    ColumnLayout column = cell(name, x, width);
+    column.type = ValueType::Number;
+    column.places = places;
+    column.align = Qt::AlignRight | Qt::AlignVCenter;
+    column.format = format;
+    column.tabOrder = tabOrder;
+    column.edit = EditStyle::Mask;
+    column.mask = mask;
+    column.tag = tag;
+    return column;
+}
+
+ColumnLayout invoiceKey(const QString &name, int limit)
+{
+    return {.name = name, .limit = limit, .key = true, .visible = false};
+}
+
+RecordLayout itemGrid(const QString &name, const QString &table, const QString &columns)
+{
+    return {.name = name,
+            .style = RecordStyle::Grid,
+            .select = QStringLiteral("select %1 from %2 where JDDM = ? and JDHM = ? order by NO").arg(columns, table),
+            .arguments = {{QStringLiteral("as_jddm")}, {QStringLiteral("as_jdhm")}},
+            .updateTable = table,
+            .headerHeight = 88,
+            .detailHeight = 104};
+}
+
+}
+
+RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
+{
+    const int consignee = bands.parties;
+    const int consignor = consignee + bands.partyHeight;
+    const int nameLine = (bands.partyHeight - 2 * line) / 3;
+    const int idLine = bands.partyHeight - line - nameLine;
+    const int numbers = 146;
+    const int number = (consignee - numbers - line) / 2;
+    const int totals = bands.totals + 14;
+    const int total = totals + line + 14;
+    const int end = total + line + 12;
+
+    RecordLayout layout = {
+        .name = name,
+        .select = QStringLiteral("select JDDM, JDHM, JQBH, KPRQ, KPSJ, SKM, SHR, SHRSBH, FHR, FHRSBH, CYR, CYRSBH, "
+                                 "ZGSWJG_MC, ZGSWJG_DM, YFXJ, QTFYXJ, HJ, BZ, KPR, SPF, DKBZ, FPBZ, ZFRQ, ZFSJ, ZFR, "
+                                 "TPDM, TPHM from BDQMRLXVDCNZK where JDDM = ? and JDHM = ?"),
+        .arguments = {{QStringLiteral("as_jddm")}, {QStringLiteral("as_jdhm")}},
+        .updateTable = QStringLiteral("BDQMRLXVDCNZK"),
+        .detailHeight = bands.height,
+    };
+
+    const FontLook code = {.family = QStringLiteral("楷体_GB2312"), .points = 12, .color = QColor(128, 0, 0)};
+    ColumnLayout invoiceCode = shown(QStringLiteral("jddm"), 16, QRect(leftValue, numbers, 900, line));
+    invoiceCode.key = true;
+    ColumnLayout invoiceNumber = shown(QStringLiteral("jdhm"), 10, QRect(leftValue, numbers + number, 900, line));
+    invoiceNumber.key = true;
+    ColumnLayout taxControlCode = shown(QStringLiteral("skm"), 200,
+                                        QRect(1690, numbers, rightValueEnd - 1690, consignee - numbers - 4));
+    taxControlCode.edit = EditStyle::Lines;
+
+    layout.columns = {
+        invoiceCode,
+        invoiceNumber,
+        shown(QStringLiteral("jqbh"), 20, QRect(leftValue, numbers + 2 * number, 900, line)),
+        {.name = QStringLiteral("kprq"), .type = ValueType::DateTime, .place = QRect(leftValue, 56, 400, line),
+         .align = Qt::AlignLeft | Qt::AlignVCenter, .format = QStringLiteral("yyyy-mm-dd")},
+        hidden(QStringLiteral("kpsj"), ValueType::DateTime, 0),
+        taxControlCode,
+        entry(QStringLiteral("shr"), 80, QRect(leftValue, consignee + nameLine, leftValueEnd - leftValue, line), 20,
+              EditStyle::Plain, QStringLiteral("请输入收货人名称，长度最大为４０个汉字或８０个字符！")),
+        entry(QStringLiteral("shrsbh"), 20, QRect(leftValue, consignee + idLine, 664, line), 10, EditStyle::List,
+              QStringLiteral("请输入收货人纳税人识别号，长度为１５－２０位数字或字母！")),
+        entry(QStringLiteral("fhr"), 80, QRect(leftValue, consignor + nameLine, leftValueEnd - leftValue, line), 40,
+              EditStyle::Plain, QStringLiteral("请输入发货人名称，长度最大为４０个汉字或８０个字符！")),
+        entry(QStringLiteral("fhrsbh"), 20, QRect(leftValue, consignor + idLine, 664, line), 30, EditStyle::List,
+              QStringLiteral("请输入发货人纳税人识别号，长度为１５－２０位数字或字母！")),
+        shown(QStringLiteral("cyr"), 80, QRect(rightValue, consignee + nameLine, rightValueEnd - rightValue, line)),
+        shown(QStringLiteral("cyrsbh"), 20, QRect(rightValue, consignee + idLine, rightValueEnd - rightValue, line)),
+        shown(QStringLiteral("zgswjg_mc"), 80,
+              QRect(rightValue, consignor + nameLine, rightValueEnd - rightValue, line)),
+        shown(QStringLiteral("zgswjg_dm"), 20, QRect(rightValue, consignor + idLine, rightValueEnd - rightValue, line)),
+        amount(QStringLiteral("yfxj"), QRect(leftValue, totals, 900, line)),
+        amount(QStringLiteral("qtfyxj"), QRect(rightValue, totals, 700, line)),
+        amount(QStringLiteral("hj"), QRect(leftValue, total, 900, line)),
+        entry(QStringLiteral("bz"), 100, QRect(remarks + 16, bands.items + 84, right - remarks - 30,
+                                               bands.totals - bands.items - 98), 50, EditStyle::Lines,
+              QStringLiteral("请输入备注内容，长度最大为５０个汉字或１００个字符！")),
+        shown(QStringLiteral("kpr"), 40, QRect(rightValue, end, 700, line)),
+        hidden(QStringLiteral("spf"), ValueType::Text, 1),
+        hidden(QStringLiteral("dkbz"), ValueType::Text, 1),
+        hidden(QStringLiteral("fpbz"), ValueType::Text, 1),
+        hidden(QStringLiteral("zfrq"), ValueType::DateTime, 0),
+        hidden(QStringLiteral("zfsj"), ValueType::DateTime, 0),
+        hidden(QStringLiteral("zfr"), ValueType::Text, 40),
+        hidden(QStringLiteral("tpdm"), ValueType::Text, 16),
+        hidden(QStringLiteral("tphm"), ValueType::Text, 10),
+    };
+
+    layout.texts = {
+        {.name = QStringLiteral("t_title"), .text = QStringLiteral("Varnel统一发票"), .place = QRect(900, 20, 1200, 92),
+         .font = {.points = 14, .bold = true, .color = green}, .align = Qt::AlignHCenter | Qt::AlignVCenter},
+        caption(QStringLiteral("t_jddm_mc"), QStringLiteral("发票代码："), 2130, 0, 300),
+        caption(QStringLiteral("t_jdhm_mc"), QStringLiteral("发票号码："), 2130, 66, 300),
+        {.name = QStringLiteral("t_jddm"), .text = {}, .place = QRect(2430, 0, 560, line), .font = code,
+         .align = Qt::AlignLeft | Qt::AlignVCenter},
+        {.name = QStringLiteral("t_jdhm"), .text = {}, .place = QRect(2430, 66, 560, line), .font = code,
+         .align = Qt::AlignLeft | Qt::AlignVCenter},
+        caption(QStringLiteral("kprq_t"), QStringLiteral("开 票 日 期"), leftCaption, 56),
+        caption(QStringLiteral("jddm_t"), QStringLiteral("机 打 代 码"), leftCaption, numbers),
+        caption(QStringLiteral("jdhm_t"), QStringLiteral("机 打 号 码"), leftCaption, numbers + number),
+        caption(QStringLiteral("jqbh_t"), QStringLiteral("机 器 编 号"), leftCaption, numbers + 2 * number),
+        uprightCaption(QStringLiteral("skm_t"), QStringLiteral("税控码"), middle + 4, numbers, 80, consignee - numbers),
+        caption(QStringLiteral("shr_t"), QStringLiteral("收 货 人 及"), leftCaption, consignee + nameLine),
+        caption(QStringLiteral("shrsbh_t"), QStringLiteral("纳税人识别号"), leftCaption, consignee + idLine),
+        caption(QStringLiteral("fhr_t"), QStringLiteral("发 货 人 及"), leftCaption, consignor + nameLine),
+        caption(QStringLiteral("fhrsbh_t"), QStringLiteral("纳税人识别号"), leftCaption, consignor + idLine),
+        caption(QStringLiteral("cyr_t"), QStringLiteral("承 运 人 及"), rightCaption, consignee + nameLine),
+        caption(QStringLiteral("cyrsbh_t"), QStringLiteral("纳税人识别号"), rightCaption, consignee + idLine),
+        caption(QStringLiteral("zgswjg_mc_t"), QStringLiteral("主管税务机关"), rightCaption, consignor + nameLine),
+        caption(QStringLiteral("zgswjg_dm_t"), QStringLiteral("及  代  码"), rightCaption, consignor + idLine),
+        uprightCaption(QStringLiteral("ysxm_t"), QStringLiteral("运输项目及金额"), left + 4, bands.items, 90,
+                       bands.totals - bands.items),
+        uprightCaption(QStringLiteral("qtxm_t"), QStringLiteral("其他项目及金额"), middle - 4, bands.items, 78,
+                       bands.totals - bands.items),
+        caption(QStringLiteral("bz_t"), QStringLiteral("备 注"), remarks + 16, bands.items + 8, right - remarks - 30),
+        caption(QStringLiteral("yfxj_t"), QStringLiteral("运 费 小 计"), leftCaption, totals),
+        caption(QStringLiteral("qtfyxj_t"), QStringLiteral("其他费用小计"), rightCaption, totals),
+        caption(QStringLiteral("hj_t"), QStringLiteral("合计（小写）"), leftCaption, total),
+        caption(QStringLiteral("kpr_t"), QStringLiteral("开票人："), rightCaption, end),
+    };
+
+    const int top = numbers - 6;
+    const int items = bands.items - 8;
+    const int bottom = total + line + 6;
+    layout.lines = {
+        rule(QStringLiteral("l_top"), left, top, right, top, 2),
+        rule(QStringLiteral("l_bottom"), left, bottom, right, bottom, 2),
+        rule(QStringLiteral("l_left"), left, top, left, bottom, 2),
+        rule(QStringLiteral("l_right"), right, top, right, bottom, 2),
+        rule(QStringLiteral("l_parties"), left, consignee, right, consignee),
+        rule(QStringLiteral("l_consignor"), left, consignor, right, consignor),
+        rule(QStringLiteral("l_items"), left, items, right, items),
+        rule(QStringLiteral("l_totals"), left, bands.totals + 8, right, bands.totals + 8),
+        rule(QStringLiteral("l_total"), left, total - 7, right, total - 7),
+        rule(QStringLiteral("l_middle"), middle, top, middle, total - 7),
+        rule(QStringLiteral("l_remarks"), remarks, items, remarks, bands.totals + 8),
+    };
+    return layout;
+}
+
+RecordLayout transportItemGrid(const QString &name)
+{
+    RecordLayout layout = itemGrid(name, QStringLiteral("BDQMRLXVDCNZKYSXM"),
+                                   QStringLiteral("JDDM, JDHM, HWMC, SL_ZL, DWYJ, JFLC, JE, NO"));
+    layout.columns = {
+        invoiceKey(QStringLiteral("jddm"), 16),
+        invoiceKey(QStringLiteral("jdhm"), 10),
+        nameCell(QStringLiteral("hwmc"), 0, 464,
+                 QStringLiteral("请输入货物名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）")),
+        numberCell(QStringLiteral("sl_zl"), 4, 464, 264, 20, QStringLiteral("#####0.0000"), QStringLiteral("[general]"),
+                   QStringLiteral("请输入货物的数量（重量）！（提示：鼠标双击可以删除当前记录！）")),
+        numberCell(QStringLiteral("dwyj"), 4, 728, 232, 30, QStringLiteral("#####0.0000"), {},
+                   QStringLiteral("请输入单位运价！（提示：鼠标双击可以删除当前记录！）")),
+        numberCell(QStringLiteral("jflc"), 4, 960, 220, 40, QStringLiteral("####0.000"), {},
+                   QStringLiteral("请输入计费里程！（提示：鼠标双击可以删除当前记录！）")),
+        numberCell(QStringLiteral("je"), 2, 1180, 274, 50, QStringLiteral("######0.00"), {},
+                   QStringLiteral("请输入金额！（提示：鼠标双击可以删除当前记录！）")),
+        {.name = QStringLiteral("no"), .type = ValueType::Number, .visible = false},
+    };
+    layout.texts = {
+        heading(QStringLiteral("hwmc"), QStringLiteral("货物名称"), 0, 464),
+        heading(QStringLiteral("sl_zl"), QStringLiteral("数量(重量)"), 464, 264),
+        heading(QStringLiteral("dwyj"), QStringLiteral("单位运价"), 728, 232),
+        heading(QStringLiteral("jflc"), QStringLiteral("计费里程"), 960, 220),
+        heading(QStringLiteral("je"), QStringLiteral("金额"), 1180, 274),
+    };
+    return layout;
+}
+
+RecordLayout otherFeeGrid(const QString &name)
+{
+    RecordLayout layout = itemGrid(name, QStringLiteral("BDQMRLXVDCNZKQTXM"),
+                                   QStringLiteral("JDDM, JDHM, FYMC, JE, NO"));
+    layout.columns = {
+        invoiceKey(QStringLiteral("jddm"), 16),
+        invoiceKey(QStringLiteral("jdhm"), 10),
+        nameCell(QStringLiteral("fymc"), 0, 480,
+                 QStringLiteral("请输入费用名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）")),
+        numberCell(QStringLiteral("je"), 2, 480, 311, 20, QStringLiteral("#,###,##0.00"), QStringLiteral("[general]"),
+                   QStringLiteral("请输入金额！（提示：鼠标双击可以删除当前记录！）")),
+        {.name = QStringLiteral("no"), .type = ValueType::Number, .visible = false},
+    };
+    layout.texts = {
+        heading(QStringLiteral("fymc"), QStringLiteral("费用名称"), 0, 480),
+        heading(QStringLiteral("je"), QStringLiteral("金额"), 480, 311),
+    };
+    return layout;
+}

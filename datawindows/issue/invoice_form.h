@@ -1,0 +1,17 @@
+#pragma once
+
+#include "records/record_layout.h"
+
+// The form on which a clerk fills in an invoice, drawn like the paper one. The item grids, the recipient buttons and
+// the deduction boxes are controls of their own that lie on it, so the bands follow their places.
+struct InvoiceFormBands {
+    int parties = 0;     // top of the consignee's band
+    int partyHeight = 0; // of the consignee's and of the consignor's band
+    int items = 0;       // top of the item grids' band
+    int totals = 0;      // top of the totals below them
+    int height = 0;
+};
+
+RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands);
+RecordLayout transportItemGrid(const QString &name);
+RecordLayout otherFeeGrid(const QString &name);

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "fpmx/str_lomt_fpmx.h"
+#include "windows/window.h"
+
+// What a positive invoice and the negative one that reverses it do differently.
+struct InvoiceKind {
+    QString title;
+    QString fpbz;             // as stored in the header: "0" positive, "2" negative
+    int deviceType = 0;       // as the device counts invoice types
+    int sign = 1;             // of every amount; quantities, prices and distances are never negative
+    const RecordLayout &main;
+    const RecordLayout &ysxm;
+    const RecordLayout &qtxm;
+    QString lastHeaderColumn; // Enter leaves the header form after it
+    int formTop = 0;          // where the header form, the grids and the two lines of recipient buttons lie
+    int formHeight = 0;
+    int gridTop = 0;
+    int gridHeight = 0;
+    int consigneeTop = 0;
+    int consignorTop = 0;
+    QString nextQuestion;
+};
+
+// The window in which a clerk fills in an invoice, issues and prints it. Its members are spread over several files:
+// issuing_window.cpp (life, blank invoice, locking), issuing_window_header.cpp and issuing_window_grids.cpp (typing),
+// issuing_window_validation.cpp, issuing_window_device.cpp (reads and limits) and issuing_transaction.cpp.
+class IssuingWindow : public Window {
+    Q_OBJECT
+
+public:
+    explicit IssuingWindow(const InvoiceKind &kind);
+
+    void open() override;
+    bool closeQuery() override;
+
+protected:
+    const InvoiceKind m_kind;
+
+    RecordView *dw_main;
+    RecordView *dw_ysxm;
+    RecordView *dw_qtxm;
+    RecordView *dw_print;
+    QPushButton *cb_print;
+    QPushButton *cb_next;
+    QPushButton *cb_exit;
+    QRadioButton *rb_spr_s;
+    QRadioButton *rb_spr_f;
+    QCheckBox *cbx_dk_s;
+    QCheckBox *cbx_dk_f;
+
+    QDateTime idt_skpdate;      // the device's date at midnight, and its time
+    QDateTime idt_skptime;
+    QString is_fpdm;            // code and number of the device's next blank invoice
+    QString is_fphm;
+    QString is_skm;             // tax-control code of the invoice just issued
+    int il_row_ysxm = 0;        // lines that the invoice really has, as the validation counted them
+    int il_row_qtxm = 0;
+    QDateTime idt_kpzzrq;       // monitoring data: issuing deadline, limits, start of the reporting period
+    Decimal id_dzfpkpjexe;
+    Decimal id_zcfpljjexe;
+    Decimal id_tpljjexe;
+    QDateTime idt_sbsjqsrq;
+    int il_tpxdts = 0;
+
+    // Lays out the device's next blank invoice; false if the device has none that may be issued.
+    virtual bool wf_lomtkj_add_row();
+    // Locks the form; only Exit stays usable.
+    virtual void wf_lomtkj_state_stop();
+    // Puts the caret into a field that the clerk has to correct; row 0 only gives the view the focus.
+    void wf_lomtkj_state_normal(RecordView *dw_win_show, int al_row, const QString &as_field);
+    // The entries are locked while an invoice is issued or its outcome is unknown; Print and Next are not touched.
+    void setEntriesEnabled(bool enabled);
+
+    void wf_lomtkj_get_child_data();
+    void wf_lomtkj_count_money(RecordView *dw_win_main, RecordView *dw_win_ysxm, RecordView *dw_win_qtxm,
+                               int al_row_ysxm, int al_row_qtxm);
+    bool wf_lomtkj_check_data();
+
+    bool wf_skp_read_fphm();
+    bool wf_skp_read_jksj();
+    bool wf_skp_read_time();
+    // 0: the form holds the device's values and may be issued; 1: a read failed; 2: the number's status forbids it;
+    // 3: past the deadline; 4: above the amount limit.
+    int wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj);
+    virtual bool wf_lomtkj_compare_jksj(const QString &as_jksj, const Decimal &ad_jehj);
+
+    // issuing_transaction.cpp. Print has asked, written the recipient into the header, validated the form and found
+    // a printer; this issues the invoice, saves, logs and prints it and leaves the window locked but for Next.
+    void issueInvoice();
+    // Print begins with this while the outcome of the last attempt is unknown. True: the number is still blank,
+    // the entries are enabled again and an ordinary attempt may begin.
+    bool settleUnknownOutcome();
+    bool m_outcomeUnknown = false;
+};
