@@ -26,7 +26,7 @@ int16_t OpenDisk(int16_t uctype, char *sdiskserialnumber);
 /// Closes a disk for this process; from then on every operation on it answers -2 until it is opened again.
 int16_t CloseDisk(int16_t uctype);
 
-/// Answers 0 if the disk is open and plugged in; the reply "00" means nothing more. Reply: 1024.
+/// Answers 0 if the disk is open and plugged in; the reply "00" means nothing more. Reply: 128.
 int16_t GetCurStatus(int16_t uctype, char *sstatus);
 
 /// Replies the disk's clock as 14 digits, YYYYMMDDHHMMSS. Reply: 1024.
