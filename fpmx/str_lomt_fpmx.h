@@ -3,7 +3,10 @@
 #include <QtGlobal>
 
 // Sizes of the invoice-detail record: how many characters each field takes, and how many decimals its number has.
-// Filled once at start-up.
+// The one instance of each structure is a global; the two functions fill them once at start-up, the lengths first.
+
+void wf_setup_fpmxlong();
+void wf_setup_fpmxdec();
 
 struct str_lomt_fpmx_len_main {
     qint32 kprq = 0, hj = 0, flje1 = 0, flje2 = 0, flje3 = 0, flje4 = 0, flje5 = 0, flje6 = 0, yfxj = 0, zgswjg_dm = 0;
