@@ -3,6 +3,8 @@
 #include "records/record_layout.h"
 
 extern const RecordLayout d_lomt_fpkj_invoice;
+extern const RecordLayout d_lomt_fpkj_nsrsbh;
+extern const RecordLayout d_lomt_fpkj_xmlb;
 
 // The page that is printed on the pre-printed invoice form. Only the invoice's own data show; title, labels and frame
 // of the form are there but hidden. Other images of the invoice begin with this one and add to it.
