@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/invoice_rows.h"
 #include "fpmx/str_lomt_fpmx.h"
 #include "windows/window.h"
 
@@ -92,4 +93,13 @@ protected:
     // the entries are enabled again and an ordinary attempt may begin.
     bool settleUnknownOutcome();
     bool m_outcomeUnknown = false;
+    // Where the clerk goes on after an issue.
+    virtual void focusAfterIssue() { cb_next->setFocus(); }
+
+private:
+    InvoiceRows invoiceRows() const;
+    bool wf_skp_write_fpmx();
+    void holdUnknownOutcome();
+    void keepIssuedInvoice();
+    QString saveInvoice();
 };
