@@ -38,6 +38,15 @@ bool writeDurably(const std::string &path, const std::string &text)
     return close(file) == 0 && written;
 }
 
+bool syncFolder(const std::string &path)
+{
+    const int folder = open(path.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    const bool synced = folder >= 0 && fsync(folder) == 0;
+    if (folder >= 0)
+        close(folder);
+    return synced;
+}
+
 int makeKey(const std::string &home)
 {
     std::array<unsigned char, 48> key;
@@ -55,7 +64,8 @@ int makeKey(const std::string &home)
     // Linked into place when complete: a key is there whole or not at all, and a link never replaces a file.
     const std::string path = folder + "/password.key";
     const std::string draft = path + "." + std::to_string(getpid());
-    const bool made = writeDurably(draft, digits + "\n") && link(draft.c_str(), path.c_str()) == 0;
+    const bool made =
+        writeDurably(draft, digits + "\n") && link(draft.c_str(), path.c_str()) == 0 && syncFolder(folder);
     const int error = errno;
     unlink(draft.c_str());
     if (!made)

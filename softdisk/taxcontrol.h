@@ -80,7 +80,7 @@ int16_t RecordInvo(int16_t bauthmode, const char *sinvoinfo);
 /// (2 hex digits) and 76 characters for each segment with forms left, in order of use. Reply: 65536.
 int16_t QueryInvoSection(char *srespbuffer);
 
-/// Replies the record of the invoice issued last, as ReadInvoDetail does. Reply: 65536.
+/// Replies the last record, as ReadInvoDetail does; a voided blank form is one too. Reply: 65536.
 int16_t QueryLastInvoDetail(char *srespbuffer);
 
 /// Replies whole records, one after another. `bmode` 0: by code 12, first number 8 and count as 4 hex digits, where

@@ -512,7 +512,8 @@ void planFailure(Database &database, const Arguments &arguments)
         throw Trouble("name operation and status");
     checkNames(arguments.values, {{"after", ""}, {"skip", ""}, {"times", ""}, {"code", ""}, {"reply", ""}});
     const bool kill = arguments.words[2] == "kill";
-    const int64_t status = kill ? 0 : std::stoll(arguments.words[2]);
+    const bool negative = arguments.words[2].starts_with('-');
+    const int64_t status = kill ? 0 : numberOf(arguments.words[2].substr(negative)) * (negative ? -1 : 1);
     database.change("INSERT INTO fault (operation, skip, times, after, kill, status, code, reply) "
                     "VALUES (?, ?, ?, ?, ?, ?, ?, iif(?, ?, NULL))",
                     arguments.words[1], numberOf(arguments.value("skip", "0")),
@@ -616,8 +617,8 @@ void tellStatus(Database &database)
     Rows faults = database.select("SELECT operation, kill, status, times, after, skip FROM fault ORDER BY id");
     while (faults.next())
         std::cout << "coming: " << faults.text(0) << " answers " << (faults.number(1) ? "kill" : faults.text(2)) << ' '
-                  << faults.number(3) << " times " << (faults.number(4) ? "after" : "instead of") << " its effect, after "
-                  << faults.number(5) << " calls\n";
+                  << faults.number(3) << " times " << (faults.number(4) ? "after" : "instead of")
+                  << " its effect, after " << faults.number(5) << " calls\n";
 }
 
 int run(const Arguments &arguments)

@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <poll.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -381,8 +383,25 @@ TEST_F(TaxControlTest, disksBelongToTheirOwnerAndAreNeverReplaced)
     }
 }
 
+TEST_F(TaxControlTest, aFullDiskRefusesAndLosesNothing)
+{
+    ASSERT_EQ(issue(exampleText), exampleCode);
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit before;
+    ASSERT_EQ(getrlimit(RLIMIT_FSIZE, &before), 0);
+    const rlimit full{4096, before.rlim_max};
+    ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &full), 0);
+    const std::string refused = issue(issuingText("00001002"));
+    const std::string kept = readByNumber("00001001");
+    ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &before), 0);
+    EXPECT_EQ(refused, "-1 040000");
+    EXPECT_EQ(kept, exampleRecord);
+    EXPECT_EQ(ask(QueryInvoSection), segmentsAfter);
+    EXPECT_EQ(issue(issuingText("00001002")).size(), 144u);
+}
+
 // A process that issues without end, and what it has been told by the disk until it died.
-std::vector<std::string> answersUntilDeath(const std::function<void(pid_t)> &kill)
+std::vector<std::string> answersUntilDeath(const std::function<void(pid_t, int answers)> &kill)
 {
     int ends[2];
     if (pipe(ends) != 0)
@@ -395,7 +414,7 @@ std::vector<std::string> answersUntilDeath(const std::function<void(pid_t)> &kil
         _exit(127);
     }
     close(ends[1]);
-    kill(process);
+    kill(process, ends[0]);
     int status = 0;
     waitpid(process, &status, 0);
     EXPECT_TRUE(WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL);
@@ -409,7 +428,7 @@ std::vector<std::string> answersUntilDeath(const std::function<void(pid_t)> &kil
 TEST_F(TaxControlTest, anIssueSurvivesDeathBetweenEffectAndAnswer)
 {
     taxoffice("fail MakeoutInvo kill --after");
-    EXPECT_TRUE(answersUntilDeath([](pid_t) {}).empty());
+    EXPECT_TRUE(answersUntilDeath([](pid_t, int) {}).empty());
     EXPECT_EQ(status("00001001"), "00");
     EXPECT_EQ(issue(issuingText("00001001", "20061020", 1)).size(), 144u);
     EXPECT_EQ(ask(QueryInvoSection).substr(12, 16), "0000100200000063");
@@ -420,8 +439,10 @@ TEST_F(TaxControlTest, aDiskIsWholeWheneverItsUserIsKilled)
     taxoffice("sell 110000610001 00002001 60000 --direct");
     int64_t held = 0;
     for (int round = 0; round < 12; ++round) {
-        const auto answered = answersUntilDeath([round](pid_t process) {
-            usleep(20000 + 3700 * round);
+        const auto answered = answersUntilDeath([round](pid_t process, int answers) {
+            pollfd first{answers, POLLIN, 0};
+            poll(&first, 1, -1);
+            usleep(370 * round);
             kill(process, SIGKILL);
         });
         for (const std::string &number : answered)
@@ -434,7 +455,7 @@ TEST_F(TaxControlTest, aDiskIsWholeWheneverItsUserIsKilled)
         EXPECT_EQ(ask(QueryCurSum).substr(0, 12), hex(held, 12));
         EXPECT_EQ(ask(QueryInvoSection).substr(20, 8), hex(60100 - held, 8));
     }
-    EXPECT_GT(held, 12);
+    EXPECT_GE(held, 12);
 }
 
 }
