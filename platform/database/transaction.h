@@ -18,6 +18,11 @@ struct ResultColumn {
 // The program's one connection to its database. Values are always bound, never pasted into a statement.
 class Transaction {
 public:
+    Transaction() = default;
+    ~Transaction();
+    Transaction(const Transaction &) = delete;
+    Transaction &operator=(const Transaction &) = delete;
+
     // As read from the settings file.
     struct Settings {
         QString dbms, database, logId, logPassword, serverName, userId, databasePassword, lock, dbParm;
@@ -28,6 +33,7 @@ public:
     bool isConnected() const;
 
     // While auto-commit is off, a new piece of work begins by itself after each commit or rollback.
+    // Switching it on undoes what hasn't been committed.
     bool autoCommit() const { return m_autoCommit; }
     bool setAutoCommit(bool on);
     bool commit();
@@ -43,10 +49,15 @@ public:
     // 1 and the first row; 0 if there is none; -1 on failure.
     int selectRow(const QString &sql, const Values &arguments, const QList<ResultColumn> &columns, Values &row);
 
-    // The database's own words about the last failure; empty after a success.
+    // The database's own words about the last failure; empty after a success. Undoing work leaves them alone,
+    // so that they can be shown afterwards.
     QString errorText() const { return m_errorText; }
 
 private:
+    QString connectionName() const;
+    bool open();
+    bool fail(const QString &text);
+
     bool m_autoCommit = true;
     QString m_errorText;
 };

@@ -76,10 +76,20 @@ signals:
 
 private:
     struct Row {
-        std::vector<Value> values;
-        std::vector<Value> stored; // as in the database; empty for a new row
+        Values values;
+        Values stored; // as in the database; empty for a new row
         Status status = Status::New;
     };
+
+    bool hasRow(int row) const { return row >= 1 && row <= rowCount(); }
+    bool hasColumn(int column) const { return column >= 1 && column <= columnCount(); }
+    static bool isNew(Status status) { return status == Status::New || status == Status::NewModified; }
+
+    bool insert(const Row &row);
+    bool change(const Row &row);
+    bool erase(const Row &row);
+    bool write(const QString &sql, const Values &arguments);
+    QString keyCondition(const Row &row, Values &values) const;
 
     const RecordLayout &m_layout;
     Transaction *m_transaction = &sqlca;

@@ -36,13 +36,8 @@ QDateTime Value::dateTime() const
 {
     if (const QDateTime *dateTime = std::get_if<QDateTime>(&m_content))
         return *dateTime;
-    if (const QString *text = std::get_if<QString>(&m_content)) {
-        const QDateTime whole = QDateTime::fromString(*text, QStringLiteral("yyyy-MM-dd HH:mm:ss"));
-        if (whole.isValid())
-            return whole;
-        const QDate date = QDate::fromString(*text, QStringLiteral("yyyy-MM-dd"));
-        return date.isValid() ? QDateTime(date, QTime(0, 0)) : QDateTime();
-    }
+    if (const QString *text = std::get_if<QString>(&m_content))
+        return QDateTime::fromString(*text, Qt::ISODateWithMs);
     return {};
 }
 

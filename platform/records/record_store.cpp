@@ -1,0 +1,378 @@
+#include "records/record_store.h"
+
+#include "values/gbk.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace {
+
+QString databaseName(const ColumnLayout &column)
+{
+    return column.databaseName.isEmpty() ? column.name.toUpper() : column.databaseName;
+}
+
+Value converted(const Value &value, ValueType type)
+{
+    switch (type) {
+    case ValueType::Number:
+        return value.number();
+    case ValueType::DateTime:
+        return value.dateTime();
+    case ValueType::Text:
+        break;
+    }
+    return value.isNull() ? value : Value(value.text());
+}
+
+Value converted(const Value &value, const ColumnLayout &column)
+{
+    const Value result = converted(value, column.type);
+    if (result.isNumber())
+        return result.number().rounded(column.places);
+    if (result.isText() && column.limit > 0 && gbk::length(result.text()) > column.limit)
+        return gbk::left(result.text(), column.limit);
+    return result;
+}
+
+}
+
+RecordStore::RecordStore(const RecordLayout &layout, QObject *parent) : QObject(parent), m_layout(layout)
+{
+    for (const ColumnLayout &column : layout.columns)
+        m_columnNumbers.insert(column.name.toLower(), int(m_columnNumbers.size()) + 1);
+}
+
+int RecordStore::column(QStringView name) const
+{
+    return m_columnNumbers.value(name.toString().toLower());
+}
+
+int RecordStore::retrieve(const Values &arguments)
+{
+    Values converted = arguments;
+    for (qsizetype i = 0; i < qMin(arguments.size(), m_layout.arguments.size()); ++i)
+        converted[i] = ::converted(arguments.at(i), m_layout.arguments.at(i).type);
+    QList<ResultColumn> columns;
+    for (const ColumnLayout &column : m_layout.columns)
+        columns.append({column.type, column.places});
+
+    m_rows.clear();
+    m_deleted.clear();
+    const int count = m_transaction->select(m_layout.select, converted, columns, [this](Values &values) {
+        m_rows.push_back({values, values, Status::Unchanged});
+        return true;
+    });
+    m_errorText = m_transaction->errorText();
+    if (count < 0)
+        m_rows.clear();
+    emit rowsReset();
+    return count;
+}
+
+void RecordStore::reset()
+{
+    m_rows.clear();
+    m_deleted.clear();
+    emit rowsReset();
+}
+
+int RecordStore::insertRow(int before)
+{
+    const int row = before >= 1 && before <= rowCount() ? before : rowCount() + 1;
+    m_rows.insert(m_rows.begin() + row - 1, Row{Values(columnCount()), {}, Status::New});
+    emit rowInserted(row);
+    return row;
+}
+
+void RecordStore::deleteRow(int row)
+{
+    if (!hasRow(row))
+        return;
+    const auto place = m_rows.begin() + row - 1;
+    if (!isNew(place->status))
+        m_deleted.push_back(std::move(*place));
+    m_rows.erase(place);
+    emit rowDeleted(row);
+}
+
+Value RecordStore::value(int row, int column) const
+{
+    return hasRow(row) && hasColumn(column) ? m_rows[row - 1].values.at(column - 1) : Value();
+}
+
+void RecordStore::setValue(int row, int column, const Value &value)
+{
+    if (!hasRow(row) || !hasColumn(column))
+        return;
+    const Value stored = converted(value, m_layout.columns.at(column - 1));
+    Row &changed = m_rows[row - 1];
+    if (changed.values.at(column - 1) == stored)
+        return;
+    changed.values[column - 1] = stored;
+    if (changed.status == Status::New)
+        changed.status = Status::NewModified;
+    else if (changed.status == Status::Unchanged)
+        changed.status = Status::Modified;
+    emit valueChanged(row, column);
+}
+
+Decimal RecordStore::sum(QStringView name) const
+{
+    const int number = column(name);
+    Decimal sum(0);
+    for (int row = 1; row <= rowCount(); ++row)
+        sum += value(row, number).number();
+    return sum;
+}
+
+int RecordStore::find(QStringView name, const Value &value, int from) const
+{
+    const int number = column(name);
+    if (number == 0)
+        return 0;
+    const Value wanted = converted(value, m_layout.columns.at(number - 1).type);
+    for (int row = qMax(from, 1); row <= rowCount(); ++row)
+        if (m_rows[row - 1].values.at(number - 1) == wanted)
+            return row;
+    return 0;
+}
+
+void RecordStore::sort(const QString &order)
+{
+    struct Key {
+        int index;
+        bool descending;
+    };
+    QList<Key> keys;
+    for (const QString &part : order.split(u',', Qt::SkipEmptyParts)) {
+        const QStringList words = part.simplified().split(u' ');
+        const int number = column(words.first());
+        if (number == 0)
+            return;
+        keys.append({number - 1, words.size() > 1 && words.at(1).compare(u"D", Qt::CaseInsensitive) == 0});
+    }
+
+    // Only numbers move while the order is found; each text is turned into bytes once.
+    std::vector<std::vector<QByteArray>> texts(keys.size());
+    for (qsizetype i = 0; i < keys.size(); ++i) {
+        if (m_layout.columns.at(keys.at(i).index).type != ValueType::Text)
+            continue;
+        texts[i].reserve(m_rows.size());
+        for (const Row &row : m_rows)
+            texts[i].push_back(gbk::encode(row.values.at(keys.at(i).index).text()));
+    }
+    const auto compare = [&](int a, int b, qsizetype i) -> int {
+        const Value &first = m_rows[a].values.at(keys.at(i).index);
+        const Value &second = m_rows[b].values.at(keys.at(i).index);
+        if (first.isNull() || second.isNull())
+            return int(second.isNull()) - int(first.isNull());
+        if (first.isText())
+            return texts[i][a].compare(texts[i][b]);
+        if (first.isNumber())
+            return first.number() < second.number() ? -1 : second.number() < first.number();
+        return first.dateTime() < second.dateTime() ? -1 : second.dateTime() < first.dateTime();
+    };
+    std::vector<int> places(m_rows.size());
+    std::iota(places.begin(), places.end(), 0);
+    std::stable_sort(places.begin(), places.end(), [&](int a, int b) {
+        for (qsizetype i = 0; i < keys.size(); ++i)
+            if (const int difference = compare(a, b, i))
+                return keys.at(i).descending ? difference > 0 : difference < 0;
+        return false;
+    });
+
+    std::vector<Row> sorted;
+    sorted.reserve(m_rows.size());
+    for (const int place : places)
+        sorted.push_back(std::move(m_rows[place]));
+    m_rows = std::move(sorted);
+    emit rowsSorted();
+}
+
+RecordStore::Status RecordStore::status(int row) const
+{
+    return hasRow(row) ? m_rows[row - 1].status : Status::New;
+}
+
+void RecordStore::setStatus(int row, Status status)
+{
+    if (!hasRow(row))
+        return;
+    m_rows[row - 1].status = status;
+    if (status == Status::Unchanged)
+        m_rows[row - 1].stored = m_rows[row - 1].values;
+}
+
+bool RecordStore::isModified() const
+{
+    return !m_deleted.empty() || std::any_of(m_rows.begin(), m_rows.end(), [](const Row &row) {
+        return row.status == Status::NewModified || row.status == Status::Modified;
+    });
+}
+
+bool RecordStore::update()
+{
+    m_errorText.clear();
+    for (const Row &row : m_deleted)
+        if (!erase(row))
+            return false;
+    for (const Row &row : m_rows) {
+        if (row.status == Status::NewModified && !insert(row))
+            return false;
+        if (row.status == Status::Modified && !change(row))
+            return false;
+    }
+    return true;
+}
+
+bool RecordStore::write(const QString &sql, const Values &arguments)
+{
+    const int touched = m_transaction->execute(sql, arguments);
+    if (touched > 0)
+        return true;
+    m_errorText = touched < 0 ? m_transaction->errorText() : QStringLiteral("没有更新任何记录！");
+    return false;
+}
+
+bool RecordStore::insert(const Row &row)
+{
+    QStringList names;
+    Values values;
+    for (int i = 0; i < columnCount(); ++i) {
+        if (!m_layout.columns.at(i).updatable)
+            continue;
+        names.append(databaseName(m_layout.columns.at(i)));
+        values.append(row.values.at(i));
+    }
+    const QString marks = QStringList(names.size(), QStringLiteral("?")).join(u',');
+    return write(QStringLiteral("insert into %1 (%2) values (%3)").arg(m_layout.updateTable, names.join(u','), marks),
+                 values);
+}
+
+bool RecordStore::change(const Row &row)
+{
+    QStringList changes;
+    Values values;
+    for (int i = 0; i < columnCount(); ++i) {
+        if (!m_layout.columns.at(i).updatable || (!row.stored.isEmpty() && row.stored.at(i) == row.values.at(i)))
+            continue;
+        changes.append(databaseName(m_layout.columns.at(i)) + QStringLiteral("=?"));
+        values.append(row.values.at(i));
+    }
+    if (changes.isEmpty())
+        return true;
+    const QString condition = keyCondition(row, values);
+    return write(QStringLiteral("update %1 set %2 where %3").arg(m_layout.updateTable, changes.join(u','), condition),
+                 values);
+}
+
+bool RecordStore::erase(const Row &row)
+{
+    Values values;
+    const QString condition = keyCondition(row, values);
+    return write(QStringLiteral("delete from %1 where %2").arg(m_layout.updateTable, condition), values);
+}
+
+QString RecordStore::keyCondition(const Row &row, Values &values) const
+{
+    QStringList conditions;
+    for (int i = 0; i < columnCount(); ++i) {
+        if (!m_layout.columns.at(i).key)
+            continue;
+        conditions.append(databaseName(m_layout.columns.at(i)) + QStringLiteral("=?"));
+        values.append(row.stored.isEmpty() ? row.values.at(i) : row.stored.at(i));
+    }
+    // Without a key every row of the table would be meant.
+    return conditions.isEmpty() ? QStringLiteral("1=0") : conditions.join(QStringLiteral(" and "));
+}
+
+void RecordStore::markSaved()
+{
+    m_deleted.clear();
+    for (Row &row : m_rows) {
+        if (row.status == Status::New)
+            continue;
+        row.status = Status::Unchanged;
+        row.stored = row.values;
+    }
+}
+
+namespace {
+
+// A text may hold what separates cells and lines; null is written as \N, so that it stays apart from the empty text.
+QString escaped(const Value &value)
+{
+    if (value.isNull())
+        return QStringLiteral("\\N");
+    if (value.isDateTime())
+        return value.dateTime().toString(QStringLiteral("yyyy-MM-dd HH:mm:ss.zzz"));
+    QString text = value.text();
+    text.replace(u'\\', QStringLiteral("\\\\"));
+    text.replace(u'\t', QStringLiteral("\\t"));
+    text.replace(u'\r', QStringLiteral("\\r"));
+    return text.replace(u'\n', QStringLiteral("\\n"));
+}
+
+Value unescaped(const QString &cell)
+{
+    if (cell == QStringLiteral("\\N"))
+        return {};
+    QString text;
+    for (qsizetype i = 0; i < cell.size(); ++i) {
+        if (cell.at(i) != u'\\' || i + 1 == cell.size()) {
+            text.append(cell.at(i));
+            continue;
+        }
+        const QChar mark = cell.at(++i);
+        text.append(mark == u't' ? QChar(u'\t') : mark == u'r' ? QChar(u'\r') : mark == u'n' ? QChar(u'\n') : mark);
+    }
+    return text;
+}
+
+}
+
+QString RecordStore::exportText(bool withNames) const
+{
+    QString lines;
+    QStringList cells;
+    if (withNames) {
+        for (const ColumnLayout &column : m_layout.columns)
+            cells.append(column.name);
+        lines = cells.join(u'\t') + QStringLiteral("\r\n");
+    }
+    for (const Row &row : m_rows) {
+        cells.clear();
+        for (const Value &value : row.values)
+            cells.append(escaped(value));
+        lines += cells.join(u'\t') + QStringLiteral("\r\n");
+    }
+    return lines;
+}
+
+int RecordStore::importText(const QString &lines)
+{
+    std::vector<Row> rows;
+    for (QStringView line : QStringView(lines).split(u'\n')) {
+        if (line.endsWith(u'\r'))
+            line.chop(1);
+        if (line.isEmpty())
+            continue;
+        const QList<QStringView> cells = line.split(u'\t');
+        if (cells.size() != columnCount())
+            return -1;
+        Row row{{}, {}, Status::NewModified};
+        for (int i = 0; i < columnCount(); ++i) {
+            const Value cell = unescaped(cells.at(i).toString());
+            const Value value = converted(cell, m_layout.columns.at(i));
+            // A number or date-time that can't be read must not quietly become null.
+            if (value.isNull() && !cell.isNull())
+                return -1;
+            row.values.append(value);
+        }
+        rows.push_back(std::move(row));
+    }
+    std::move(rows.begin(), rows.end(), std::back_inserter(m_rows));
+    emit rowsReset();
+    return int(rows.size());
+}

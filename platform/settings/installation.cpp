@@ -1,0 +1,24 @@
+#include "settings/installation.h"
+
+#include <QDir>
+#include <QStandardPaths>
+
+QString installation::folder()
+{
+    const QString named = qEnvironmentVariable("MOSK_HOME");
+    if (!named.isEmpty())
+        return QDir::cleanPath(QDir().absoluteFilePath(named));
+    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + QStringLiteral("/mosk");
+}
+
+QString installation::path(const QString &name)
+{
+    QStringList parts;
+    for (const QString &part : QString(name).replace(u'\\', u'/').split(u'/', Qt::SkipEmptyParts)) {
+        if (part == u"..")
+            parts.isEmpty() ? void() : parts.removeLast();
+        else if (part != u".")
+            parts.append(part);
+    }
+    return parts.isEmpty() ? folder() : folder() + u'/' + parts.join(u'/');
+}
