@@ -3,6 +3,7 @@
 #include "database/data_source.h"
 #include "values/gbk.h"
 
+#include <QCoreApplication>
 #include <QSqlDatabase>
 #include <QSqlDriver>
 #include <QSqlError>
@@ -145,7 +146,9 @@ private:
 
 Transaction::~Transaction()
 {
-    disconnect();
+    // The toolkit has closed all connections with the application.
+    if (QCoreApplication::instance())
+        disconnect();
 }
 
 QString Transaction::connectionName() const
