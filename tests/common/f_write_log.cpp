@@ -1,0 +1,62 @@
+#include "common/f_write_log.h"
+
+#include "common/globals.h"
+#include "tests/common/empty_database.h"
+
+namespace {
+
+class LogTest : public EmptyDatabaseTest {
+protected:
+    void SetUp() override
+    {
+        EmptyDatabaseTest::SetUp();
+        ASSERT_EQ(sqlca.execute(u"create table QTXTRZGL (RZ_SJ timestamp, RZ_JSQ decimal(18,0), RZ_YH_ID varchar(20), "
+                                "RZ_YH_LX varchar(1), RZ_CZ_LX varchar(2), RZ_CZ_YM varchar(40), RZ_CZ_BM varchar(40), "
+                                "RZ_CZ_JG varchar(100) check (RZ_CZ_JG <> 'refused'))"_qs), 0);
+        gd_jsq = 57;
+    }
+
+    QList<Values> lines()
+    {
+        const ResultColumn text;
+        QList<Values> found;
+        sqlca.select(u"select RZ_SJ, RZ_JSQ, RZ_YH_ID, RZ_YH_LX, RZ_CZ_LX, RZ_CZ_YM, RZ_CZ_BM, RZ_CZ_JG "
+                     "from QTXTRZGL order by RZ_JSQ"_qs,
+                     {}, {{ValueType::DateTime}, {ValueType::Number}, text, text, text, text, text, text},
+                     [&found](Values &row) {
+                         found.append(row);
+                         return true;
+                     });
+        return found;
+    }
+};
+
+}
+
+TEST_F(LogTest, StoresTheTextsWithoutTheBlanksAroundThem)
+{
+    f_write_log(u"admin"_qs, u"1"_qs, u" 05 "_qs, QString(), u""_qs, u"  a 'b'\t "_qs);
+    const QList<Values> found = lines();
+    ASSERT_EQ(found.size(), 1);
+    EXPECT_LT(qAbs(found[0][0].dateTime().secsTo(QDateTime::currentDateTime())), 60);
+    EXPECT_EQ(found[0].sliced(1), Values({58, u"admin", u"1", u"05", {}, u"", u"a 'b'\t"}));
+}
+
+TEST_F(LogTest, ALineThatFailsUsesItsNumberUp)
+{
+    f_write_log(u"admin"_qs, u"1"_qs, u"01"_qs, u""_qs, u""_qs, u"refused"_qs);
+    f_write_log(u"admin"_qs, u"1"_qs, u"01"_qs, u""_qs, u""_qs, u"登陆系统！"_qs);
+    const QList<Values> found = lines();
+    ASSERT_EQ(found.size(), 1);
+    EXPECT_EQ(found[0][1], Value(59));
+    EXPECT_EQ(found[0][7], Value(u"登陆系统！"));
+}
+
+TEST_F(LogTest, StaysWhenLaterWorkIsUndone)
+{
+    sqlca.setAutoCommit(false);
+    f_write_log(u"admin"_qs, u"1"_qs, u"09"_qs, u""_qs, u""_qs, u"x"_qs);
+    EXPECT_TRUE(sqlca.rollback());
+    sqlca.setAutoCommit(true);
+    EXPECT_EQ(lines().size(), 1);
+}
