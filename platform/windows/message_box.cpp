@@ -1,0 +1,58 @@
+#include "windows/message_box.h"
+
+#include <QApplication>
+#include <QMessageBox>
+
+static MessageBoxRecorder *s_recorder = nullptr;
+
+static QMessageBox::Icon iconFor(const QString &title)
+{
+    const bool isFailure = title == QStringLiteral("错误信息") || title == QStringLiteral("出错信息");
+    return isFailure ? QMessageBox::Critical : QMessageBox::Question;
+}
+
+static QMessageBox::StandardButton show(const QString &title, const QString &text, QMessageBox::StandardButtons buttons,
+                                        QMessageBox::StandardButton preselected)
+{
+    QMessageBox box(iconFor(title), title, text, buttons, QApplication::activeWindow());
+    // Texts of the database may look like markup.
+    box.setTextFormat(Qt::PlainText);
+    box.setDefaultButton(preselected);
+    return QMessageBox::StandardButton(box.exec());
+}
+
+void tell(const QString &title, const QString &text)
+{
+    if (s_recorder) {
+        s_recorder->shown.append({title, text, false});
+        return;
+    }
+    show(title, text, QMessageBox::Ok, QMessageBox::Ok);
+}
+
+bool ask(const QString &title, const QString &text)
+{
+    if (s_recorder) {
+        s_recorder->shown.append({title, text, true});
+        return s_recorder->answers.isEmpty() ? false : s_recorder->answers.takeFirst();
+    }
+    return show(title, text, QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
+}
+
+MessageBoxRecorder::MessageBoxRecorder(QList<bool> answers) : answers(std::move(answers)), m_before(s_recorder)
+{
+    s_recorder = this;
+}
+
+MessageBoxRecorder::~MessageBoxRecorder()
+{
+    s_recorder = m_before;
+}
+
+QStringList MessageBoxRecorder::texts() const
+{
+    QStringList texts;
+    for (const ShownBox &box : shown)
+        texts.append(box.text);
+    return texts;
+}
