@@ -13,3 +13,6 @@ QString f_conversion_hex2asc(const QString &as_hex);
 QString f_conversion_double2hex(const Decimal &ad_number, int ai_decimal, int al_len);
 // Never null: what is no hex number is 0.
 Decimal f_conversion_hex2double(const QString &as_hex, int ai_decimal);
+
+// A tax office's code, which stands right-aligned behind a digit and as many filling characters as that digit says.
+QString taxOfficeCode(const QString &field);

@@ -1,0 +1,98 @@
+#include "device/device.h"
+
+#include "device/conversions.h"
+#include "device/device_call.h"
+#include "device/device_errors.h"
+#include "device/outside_functions.h"
+#include "windows/message_box.h"
+
+#include <QDate>
+
+bool f_disk_public_getclock(int ai_type, bool ab_check, QString &as_time, bool ab_tip)
+{
+    QString clock;
+    as_time = QStringLiteral("");
+    if (!DeviceCall(ai_type, ab_check, ab_tip).read(clock, 1024, outside::getclock, DeviceCall::knownType(ai_type)))
+        return false;
+
+    const QDate date = QDate::fromString(clock.left(8), QStringLiteral("yyyyMMdd"));
+    const QTime time = QTime::fromString(clock.mid(8), QStringLiteral("HHmmss"));
+    if (!date.isValid() || !time.isValid()) {
+        tellInvalidDate(ab_tip);
+        return false;
+    }
+    as_time = date.toString(QStringLiteral("yyyy-MM-dd  ")) + time.toString(QStringLiteral("HH:mm:ss"));
+    return true;
+}
+
+bool f_disk_public_readmanagedata(int ai_type, bool ab_check, const QString &as_no, QString &as_glxx, bool ab_tip)
+{
+    int block = 0x99;
+    if (as_no.size() == 2 && (as_no[0] == u'0' || as_no[0] == u'1') && as_no[1].isDigit())
+        block = as_no.toInt(nullptr, 16);
+    return DeviceCall(ai_type, ab_check, ab_tip)
+        .read(as_glxx, block == 5 ? 1048576 : 65536, outside::readmanagedata, DeviceCall::knownType(ai_type), block);
+}
+
+bool f_disk_public_selecttaxapp(int ai_type, bool ab_check, int ai_taxapp, bool ab_tip)
+{
+    const int application = ai_taxapp == 1 || ai_taxapp == 2 ? ai_taxapp : -1;
+    return DeviceCall(ai_type, ab_check, ab_tip)
+        .once(outside::selecttaxapp, DeviceCall::knownType(ai_type), application);
+}
+
+bool f_disk_public_querycurtaxapp(int ai_type, bool ab_check, int &ai_taxapp, bool ab_tip)
+{
+    QString reply;
+    const bool read = DeviceCall(ai_type, ab_check, ab_tip)
+                          .read(reply, 1024, outside::querycurtaxapp, DeviceCall::knownType(ai_type));
+    ai_taxapp = int(f_conversion_hex2double(reply, 0).toInteger());
+    return read;
+}
+
+namespace {
+
+bool hasPinLength(const QString &pin)
+{
+    const int length = gbk::length(pin);
+    if (length >= 1 && length <= 8)
+        return true;
+    tell(QStringLiteral("提示信息"), QStringLiteral("口令字符串长度为１－８位字符！"));
+    return false;
+}
+
+}
+
+bool f_disk_public_checkpin(int ai_type, const QString &as_password, bool ab_tip)
+{
+    return hasPinLength(as_password)
+        && DeviceCall(ai_type, false, ab_tip).once(outside::checkpin, DeviceCall::knownType(ai_type), as_password);
+}
+
+bool f_disk_public_modifypin(int ai_type, const QString &as_old_password, const QString &as_new_password, bool ab_tip)
+{
+    return hasPinLength(as_old_password) && hasPinLength(as_new_password)
+        && DeviceCall(ai_type, false, ab_tip)
+               .once(outside::modifypin, DeviceCall::knownType(ai_type), as_old_password, as_new_password);
+}
+
+bool f_disk_public_queryspace(int ai_type, bool ab_check, int &al_space, bool ab_tip)
+{
+    QString reply;
+    const bool read = DeviceCall(ai_type, ab_check, ab_tip)
+                          .read(reply, 1024, outside::queryspace, DeviceCall::knownType(ai_type));
+    al_space = int(f_conversion_hex2double(reply, 0).toInteger());
+    return read;
+}
+
+bool f_disk_public_updatelogininfo(int ai_type, bool ab_check, const QString &as_djxx, bool ab_tip)
+{
+    return DeviceCall(ai_type, ab_check, ab_tip)
+        .write(outside::updatelogininfo, DeviceCall::knownType(ai_type), 0, as_djxx);
+}
+
+bool f_disk_public_getexeresult(int ai_type, bool ab_check, QString &as_result, bool ab_tip)
+{
+    return DeviceCall(ai_type, ab_check, ab_tip)
+        .read(as_result, 65536, outside::getexeresult, DeviceCall::knownType(ai_type));
+}

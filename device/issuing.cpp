@@ -1,0 +1,107 @@
+#include "device/tax_control_disk.h"
+
+#include "common/globals.h"
+#include "device/conversions.h"
+#include "device/device_call.h"
+#include "device/device_errors.h"
+#include "device/outside_functions.h"
+#include "fpmx/fpmx.h"
+#include "windows/message_box.h"
+
+namespace {
+
+// Asks the disk once what it holds under this invoice code and number. Done: there is a record.
+DeviceOutcome findRecord(const QString &codeAndNumber, QString &record)
+{
+    DeviceCall::ReplyBuffer reply(65536);
+    const QByteArray condition = gbk::encode(codeAndNumber + QStringLiteral("0001"));
+    const int state = outside::readinvodetail(0, condition, reply.bytes());
+    record = reply.text();
+    if (state == 0 && !record.isEmpty())
+        return DeviceOutcome::Done;
+    const bool noRecord = state == 0 || (state == -1 && lastDeviceErrorCode().toUpper() == u"09D105");
+    return noRecord ? DeviceOutcome::Failed : DeviceOutcome::Unknown;
+}
+
+// Carries out an order and reports why it failed. The disk may have carried it out although its answer got lost;
+// then `lookUp` tells what became of it.
+DeviceOutcome order(bool tip, const std::function<int()> &operation, const std::function<DeviceOutcome()> &lookUp)
+{
+    bool answerLost = false;
+    const int state = DeviceCall(0, true, tip).repeat([&] {
+        const int answer = operation();
+        answerLost = answerLost || answer == -2;
+        return answer;
+    });
+    if (state == 0)
+        return DeviceOutcome::Done;
+
+    // Before anything else is asked, because the device only remembers its last refusal.
+    const QString reason = tip && state != -2 ? deviceStateText(0, state) : QString();
+    const DeviceOutcome outcome = answerLost ? lookUp() : DeviceOutcome::Failed;
+    if (outcome == DeviceOutcome::Failed && !reason.isNull())
+        tell(QStringLiteral("提示信息"), reason);
+    return outcome;
+}
+
+}
+
+DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const QString &as_fpmx, QString &as_skm,
+                                     bool ab_tip)
+{
+    const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
+    const qint16 kind = ai_fplx == 0 || ai_fplx == 1 ? qint16(ai_fplx) : -1;
+    const qint16 deduction = as_dkbz == u"1" ? 1 : 0;
+    const QByteArray detail = gbk::encode(as_fpmx);
+
+    as_skm = QStringLiteral("");
+    return order(
+        ab_tip,
+        [&] {
+            DeviceCall::ReplyBuffer reply(1024);
+            const int state = outside::makeoutinvo(kind, deduction, detail, reply.bytes());
+            if (state == 0)
+                as_skm = trimBlanks(reply.text().left(len.skm));
+            return state;
+        },
+        [&] {
+            QString record;
+            const int numbers = len.jddm + len.jdhm;
+            const DeviceOutcome found = findRecord(as_fpmx.mid(len.min_len - numbers, numbers), record);
+            if (found != DeviceOutcome::Done)
+                return found;
+            const QString body = record.mid(14);
+            if (body.size() != as_fpmx.size() + len.skm || !body.startsWith(as_fpmx))
+                return DeviceOutcome::Failed;
+            as_skm = trimBlanks(body.right(len.skm));
+            return DeviceOutcome::Done;
+        });
+}
+
+DeviceOutcome f_disk_skp_blankoutinvo(const QString &as_fpmx, bool ab_tip)
+{
+    const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
+    const QByteArray detail = gbk::encode(as_fpmx);
+
+    return order(
+        ab_tip, [&] { return outside::blankoutinvo(detail); },
+        [&] {
+            QString record;
+            const int numbers = len.jddm + len.jdhm;
+            const DeviceOutcome found = findRecord(as_fpmx.right(numbers), record);
+            if (found != DeviceOutcome::Done)
+                return found;
+            QString state;
+            str_lomt_fpmx_field_data invoice;
+            if (!f_skp_parse_fpmx(record, state, invoice))
+                return DeviceOutcome::Unknown;
+
+            const str_lomt_fpmx_field_main &main = invoice.str_lomt_fpmx_main;
+            const QString date = as_fpmx.left(len.zfrq);
+            const Decimal total = f_conversion_hex2double(as_fpmx.mid(len.zfrq, len.hj), gstr_fpmx_dec_main.hj);
+            const QString voider = f_conversion_hex2asc(as_fpmx.right(numbers + len.zfr).left(len.zfr));
+            const bool thisVoid = main.fpbz == u"1" && main.zfrq.toString(QStringLiteral("yyyyMMdd")) == date
+                && main.hj.magnitude() == total && main.zfr == voider;
+            return thisVoid ? DeviceOutcome::Done : DeviceOutcome::Failed;
+        });
+}

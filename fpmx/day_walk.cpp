@@ -1,0 +1,32 @@
+#include "fpmx/day_walk.h"
+
+#include "device/device_call.h"
+#include "device/device_errors.h"
+#include "device/outside_functions.h"
+#include "windows/message_box.h"
+
+bool readDays(bool ab_check, QDate adate_qs, QDate adate_zz,
+              const std::function<bool(QDate day, const QString &records)> &receive)
+{
+    const DeviceCall call(0, ab_check, false);
+    for (QDate day = adate_qs; day <= adate_zz; day = day.addDays(1)) {
+        const QString digits = day.toString(QStringLiteral("yyyyMMdd"));
+        QString records;
+        const int state = call.reply(records, 4194304, outside::readinvodetail, 1, digits + digits);
+        if (state == -1 && lastDeviceErrorCode().toUpper() == u"09D105")
+            continue;
+        if (state != 0) {
+            tellUnreadableDay(day, deviceStateText(0, state));
+            return false;
+        }
+        if (!records.isEmpty() && !receive(day, records))
+            return false;
+    }
+    return true;
+}
+
+void tellUnreadableDay(QDate day, const QString &reason)
+{
+    tell(QStringLiteral("提示信息"),
+         QStringLiteral("读取%1的发票明细失败！%2").arg(day.toString(QStringLiteral("yyyy年MM月dd日")), reason));
+}
