@@ -22,7 +22,8 @@ struct FontLook {
     QColor color = Qt::black;
 };
 
-enum class Band { Header, Detail, Summary, Footer };
+// What lies in the foreground belongs to no band: it is placed from the top of the whole and drawn over it.
+enum class Band { Header, Detail, Summary, Footer, Foreground };
 
 enum class Border { None, Box, Lowered, Raised, Underline };
 
@@ -56,6 +57,7 @@ struct ColumnLayout {
     EditStyle edit = EditStyle::Plain;
     QString mask = {};                   // of EditStyle::Mask
     bool upperCase = false;
+    bool secret = false;                 // typed characters are masked
     QString tag = {};                    // its tip
     const RecordLayout *list = nullptr;  // of EditStyle::List: rows to pick from ...
     QString listStores = {};             // ... the column taken over ...

@@ -107,8 +107,10 @@ void RecordStore::setValue(int row, int column, const Value &value)
         return;
     const Value stored = converted(value, m_layout.columns.at(column - 1));
     Row &changed = m_rows[row - 1];
-    if (changed.values.at(column - 1) == stored)
+    if (changed.values.at(column - 1) == stored) {
+        emit valueKept(row, column);
         return;
+    }
     changed.values[column - 1] = stored;
     if (changed.status == Status::New)
         changed.status = Status::NewModified;

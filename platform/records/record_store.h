@@ -73,6 +73,8 @@ signals:
     void rowInserted(int row);
     void rowDeleted(int row);
     void valueChanged(int row, int column);
+    // It was set to what it was; an open editor may show something else.
+    void valueKept(int row, int column);
 
 private:
     struct Row {

@@ -5,6 +5,7 @@
 #include <QWidget>
 
 #include <functional>
+#include <memory>
 
 class QPainter;
 
@@ -87,6 +88,8 @@ public:
     std::function<void(int row, const QString &column, const QString &text)> editChanged;
     // Called once when a typed value differs from the cell's, before it is stored.
     std::function<void(int row, const QString &column, const QString &text)> itemChanged;
+    // The caret was to leave a cell within the view, but its text can't become a value: it stays, and so does the caret.
+    std::function<void(int row, const QString &column, const QString &text)> itemError;
     // Enter inside the view; true if it is dealt with, else it moves on as Tab does.
     std::function<bool()> enterKey;
     std::function<void(int row, const QString &column)> itemFocusChanged;
@@ -104,7 +107,22 @@ public:
     QList<DrawnText> drawPage(QPainter &painter, int page = 1) const;
     int pageCount() const;
 
+    QSize sizeHint() const override;
+
+protected:
+    void paintEvent(QPaintEvent *event) override;
+    void resizeEvent(QResizeEvent *event) override;
+    void changeEvent(QEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+    void inputMethodEvent(QInputMethodEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
+    void mouseDoubleClickEvent(QMouseEvent *event) override;
+    void mouseMoveEvent(QMouseEvent *event) override;
+    void wheelEvent(QWheelEvent *event) override;
+    void contextMenuEvent(QContextMenuEvent *event) override;
+
 private:
     class Private;
-    Private *d;
+    std::unique_ptr<Private> d;
 };

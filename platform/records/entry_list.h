@@ -1,0 +1,41 @@
+#pragma once
+
+#include <QFrame>
+
+#include <functional>
+
+class QListView;
+class QStringListModel;
+
+// The opened list of a cell. It keeps the keyboard while it is open and passes every key to the cell's editor,
+// whose view moves the mark.
+class EntryList : public QFrame {
+public:
+    explicit EntryList(QWidget *view);
+
+    // Below the cell, or above it where there is no room. The cell's place is the screen's.
+    void open(const QStringList &texts, const QRect &cell, const QFont &font);
+
+    // Counts from 0; -1 while none is marked.
+    int marked() const;
+    void mark(int entry);
+    // The first one that begins with the text; none if there is no such one.
+    void markFirst(const QString &beginning);
+    // Up, Down and the page keys.
+    void moveMark(int key);
+
+    std::function<void(int entry)> picked;
+    std::function<void(QKeyEvent *event)> keyPressed;
+    std::function<void()> closed;
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+    void inputMethodEvent(QInputMethodEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void hideEvent(QHideEvent *event) override;
+
+private:
+    QListView *m_entries;
+    QStringListModel *m_texts;
+    QRect m_cell;
+};

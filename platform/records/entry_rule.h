@@ -1,0 +1,38 @@
+#pragma once
+
+#include "records/record_layout.h"
+
+#include <optional>
+
+// What may be typed into a column's cells, and which value a typed text denotes.
+class EntryRule {
+public:
+    EntryRule() = default;
+    explicit EntryRule(const ColumnLayout &column);
+
+    bool isNumber() const { return m_type == ValueType::Number; }
+    // For the toolkit's line edit; empty unless a date is typed.
+    QString inputMask() const { return m_inputMask; }
+
+    // The beginning of a typed or pasted piece that may stand between two texts. A text that doesn't fit is cut,
+    // and it ends before a character that can't be there.
+    QString fitting(const QString &before, const QString &piece, const QString &after) const;
+
+    // Nothing if the text can't become a value. An emptied number is null, "-" or "." alone is 0.
+    std::optional<Value> value(const QString &text) const;
+    // The text with which a value is edited, in its shortest form.
+    QString text(const Value &value) const;
+    bool denotes(const QString &text, const Value &value) const;
+
+private:
+    bool acceptsNumber(QStringView text) const;
+
+    ValueType m_type = ValueType::Text;
+    QString m_format;
+    QString m_inputMask;
+    bool m_onlyDigits = false;
+    bool m_upperCase = false;
+    int m_limit = 0;
+    int m_digits = 0;
+    int m_places = 0;
+};

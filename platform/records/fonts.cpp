@@ -1,0 +1,41 @@
+#include "records/fonts.h"
+
+#include <QStringList>
+
+namespace fonts {
+
+static bool isFixedPitch(const FontLook &look)
+{
+    return look.family.startsWith(u"Courier", Qt::CaseInsensitive);
+}
+
+static QStringList families(const FontLook &look, Medium medium)
+{
+    const QString song = QStringLiteral("AR PL UMing CN");
+    if (isFixedPitch(look))
+        return {QStringLiteral("Liberation Mono"), song};
+    if (medium == Medium::Screen)
+        return {QStringLiteral("Noto Sans Mono CJK SC"), song};
+    if (look.family.startsWith(QStringLiteral("楷体")))
+        return {QStringLiteral("AR PL UKai CN"), song};
+    return {song};
+}
+
+QFont font(const FontLook &look, Medium medium, int pixels)
+{
+    QFont font;
+    font.setFamilies(families(look, medium));
+    font.setPixelSize(qMax(1, pixels));
+    font.setBold(look.bold);
+    font.setKerning(false);
+    if (medium == Medium::Paper)
+        font.setHintingPreference(QFont::PreferNoHinting);
+    return font;
+}
+
+bool isOnGrid(const FontLook &look)
+{
+    return !isFixedPitch(look);
+}
+
+}

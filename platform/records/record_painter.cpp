@@ -1,0 +1,484 @@
+#include "records/record_painter.h"
+
+#include "records/value_format.h"
+#include "settings/installation.h"
+#include "windows/layout_units.h"
+
+#include <QApplication>
+#include <QPainter>
+#include <QPixmapCache>
+
+#include <algorithm>
+#include <cmath>
+
+// 4.571 units are a dot at 96 an inch across, 4 down.
+static constexpr double unitsPerInchX = 96 * 32 / 7.0;
+static constexpr double unitsPerInchY = 96 * 4;
+
+static const QColor fieldEdge(0x9c, 0xa9, 0xb8);
+static const QColor buttonColor(0x6b, 0x78, 0x88);
+static const QColor gridLine(0xdd, 0xe2, 0xe8);
+static const QColor headingGround(0xf0, 0xf3, 0xf7);
+static const QColor headingPressed(0xd3, 0xdc, 0xe7);
+static const QColor quietGround(0xf5, 0xf6, 0xf8);
+
+static QColor mixed(const QColor &color, const QColor &ground, double share)
+{
+    const auto part = [share](int a, int b) { return int(std::lround(a * share + b * (1 - share))); };
+    return QColor(part(color.red(), ground.red()), part(color.green(), ground.green()),
+                  part(color.blue(), ground.blue()));
+}
+
+QColor RecordPainter::accentColor()
+{
+    return QApplication::palette().color(QPalette::Active, QPalette::Highlight);
+}
+
+RecordPainter::RecordPainter(const RecordLayout &look, const RecordStore &store) : m_look(look), m_store(store) {}
+
+void RecordPainter::setScreen()
+{
+    m_onPaper = false;
+    m_dotsPerPoint = units::scale() * 96 / 72;
+    m_pen = 1;
+    arrange();
+}
+
+void RecordPainter::setPaper(double dotsPerInch)
+{
+    m_onPaper = true;
+    m_dotsX = dotsPerInch / unitsPerInchX;
+    m_dotsY = dotsPerInch / unitsPerInchY;
+    m_dotsPerPoint = dotsPerInch / 72;
+    m_pen = dotsPerInch / 96;
+    arrange();
+}
+
+QRectF RecordPainter::toDots(const QRect &place) const
+{
+    if (!m_onPaper)
+        return units::toPixels(place);
+    return QRectF(place.x() * m_dotsX, place.y() * m_dotsY, place.width() * m_dotsX, place.height() * m_dotsY);
+}
+
+void RecordPainter::add(Band band, Part part, bool visible)
+{
+    if (!visible || part.place.isNull())
+        return;
+    part.area = part.cell = toDots(part.place);
+    part.font = fonts::font(part.look, m_onPaper ? fonts::Medium::Paper : fonts::Medium::Screen,
+                            qRound(part.look.points * m_dotsPerPoint));
+    part.metrics = QFontMetricsF(part.font);
+    m_parts[int(band)].append(part);
+    m_width = qMax(m_width, part.area.right());
+    m_unitsWidth = qMax(m_unitsWidth, double(part.place.x() + part.place.width()));
+}
+
+void RecordPainter::arrange()
+{
+    m_width = m_unitsWidth = 0;
+    for (QList<Part> &parts : m_parts)
+        parts.clear();
+    const int heights[] = {m_look.headerHeight, m_look.detailHeight, m_look.summaryHeight, m_look.footerHeight, 0};
+    for (int band = 0; band < 5; ++band)
+        m_heights[band] = toDots(QRect(0, 0, 0, heights[band])).height();
+
+    const QFontMetricsF none{QFont()};
+    for (int i = 0; i < m_look.texts.size(); ++i) {
+        const TextLayout &text = m_look.texts.at(i);
+        add(text.band, {Kind::Text, i, text.name, text.place, {}, {}, text.font, {}, none, text.align, text.border,
+                        text.background}, text.visible);
+    }
+    for (int i = 0; i < m_look.pictures.size(); ++i) {
+        const PictureLayout &picture = m_look.pictures.at(i);
+        add(picture.band, {Kind::Picture, i, picture.name, picture.place, {}, {}, {}, {}, none, {}, Border::None, {}},
+            picture.visible);
+    }
+    for (int i = 0; i < m_look.lines.size(); ++i) {
+        const LineLayout &line = m_look.lines.at(i);
+        const QRect place(line.from, QSize(line.to.x() - line.from.x(), line.to.y() - line.from.y()));
+        add(line.band, {Kind::Line, i, line.name, place, {}, {}, {}, {}, none, {}, Border::None, {}}, line.visible);
+    }
+    for (int i = 0; i < m_look.computed.size(); ++i) {
+        const ComputedLayout &cell = m_look.computed.at(i);
+        add(cell.band, {Kind::Computed, i, cell.name, cell.place, {}, {}, cell.font, {}, none, cell.align, cell.border,
+                        cell.background}, cell.visible);
+    }
+    for (int i = 0; i < m_look.columns.size(); ++i) {
+        const ColumnLayout &column = m_look.columns.at(i);
+        const bool typed = column.tabOrder > 0;
+        const bool lists = typed && (column.edit == EditStyle::List || column.edit == EditStyle::Choice);
+        add(column.band, {Kind::Column, i, column.name, column.place, {}, {}, column.font, {}, none, column.align,
+                          column.border, column.background, typed, lists}, column.visible);
+    }
+    if (m_look.style == RecordStyle::Grid && !m_onPaper)
+        joinGridCells();
+}
+
+// On the screen the cells of a grid and their headings touch each other, so that there is no gap to click into.
+void RecordPainter::joinGridCells()
+{
+    QList<Part> &detail = m_parts[int(Band::Detail)];
+    QList<Part *> cells;
+    for (Part &part : detail) {
+        if (part.kind == Kind::Column || part.kind == Kind::Computed)
+            cells.append(&part);
+    }
+    std::stable_sort(cells.begin(), cells.end(),
+                     [](const Part *a, const Part *b) { return a->area.left() < b->area.left(); });
+    double left = 0;
+    for (int i = 0; i < cells.size(); ++i) {
+        const double end = cells.at(i)->area.right();
+        const double next = i + 1 < cells.size() ? cells.at(i + 1)->area.left() : end + 2;
+        const double right = next < end ? end : std::floor((end + next) / 2);
+        cells.at(i)->cell = QRectF(left, 0, right - left, height(Band::Detail));
+        left = right;
+    }
+    m_width = qMax(m_width, left);
+
+    for (Part &heading : m_parts[int(Band::Header)]) {
+        for (const Part *cell : std::as_const(cells)) {
+            if (heading.kind != Kind::Text || heading.place.x() != cell->place.x()
+                || heading.place.width() != cell->place.width())
+                continue;
+            const double below = height(Band::Header) - heading.area.bottom();
+            const double top = qMax(0.0, heading.area.top() - below);
+            heading.cell = QRectF(cell->cell.left(), top, cell->cell.width(), height(Band::Header) - top);
+        }
+    }
+}
+
+QRectF RecordPainter::headings() const
+{
+    QRectF result;
+    for (const Part &part : parts(Band::Header)) {
+        if (part.cell != part.area)
+            result |= part.cell;
+    }
+    return result;
+}
+
+bool RecordPainter::onlyRows() const
+{
+    return height(Band::Summary) == 0 && height(Band::Footer) == 0 && parts(Band::Foreground).isEmpty();
+}
+
+const RecordPainter::Part *RecordPainter::column(int number) const
+{
+    for (const Part &part : parts(Band::Detail)) {
+        if (part.kind == Kind::Column && part.index == number - 1)
+            return &part;
+    }
+    return nullptr;
+}
+
+void RecordPainter::noteTexts(QList<DrawnText> *texts, const QPointF &origin)
+{
+    m_texts = texts;
+    m_origin = origin;
+}
+
+QString RecordPainter::text(const Part &part, int row) const
+{
+    switch (part.kind) {
+    case Kind::Text:
+        return m_look.texts.at(part.index).text;
+    case Kind::Computed: {
+        const ComputedLayout &cell = m_look.computed.at(part.index);
+        return formatted(cell.compute ? cell.compute(m_store, row) : Value(), cell.format);
+    }
+    case Kind::Column:
+        return shownText(m_store.value(row, part.index + 1), m_look.columns.at(part.index));
+    default:
+        return {};
+    }
+}
+
+void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &corner,
+                         const RowSituation &situation) const
+{
+    if (band == Band::Detail)
+        drawRowGround(painter, row, corner, situation);
+    for (const Part &part : parts(band)) {
+        const QRectF area = part.area.translated(corner);
+        if (part.kind == Kind::Line) {
+            const LineLayout &line = m_look.lines.at(part.index);
+            painter.setPen(QPen(line.color, qMax(1.0, line.width * m_pen)));
+            painter.drawLine(QLineF(area.topLeft(), area.bottomRight()));
+            continue;
+        }
+        if (part.kind == Kind::Picture) {
+            drawPicture(painter, m_look.pictures.at(part.index).file, area);
+            continue;
+        }
+
+        drawGround(painter, part, part.cell.translated(corner), row, situation);
+        const bool check = part.kind == Kind::Column && m_look.columns.at(part.index).edit == EditStyle::CheckBox;
+        const QString text = this->text(part, row);
+        if (check)
+            drawCheck(painter, area, m_store.value(row, part.index + 1).text() == QStringLiteral("1"));
+        else if (m_onPaper)
+            drawPaperText(painter, part, text, area);
+        else if (!text.isEmpty())
+            drawText(painter, part, text, textArea(part, situation.enabled).translated(corner));
+        if (part.lists && situation.enabled && !m_onPaper)
+            drawListButton(painter, listButton(part).translated(corner));
+        if (m_texts && !text.isEmpty())
+            m_texts->append({part.name, text, QRectF(part.place).translated(m_origin), part.look});
+    }
+}
+
+void RecordPainter::drawRowGround(QPainter &painter, int row, const QPointF &corner, const RowSituation &situation) const
+{
+    const QColor color = m_look.rowColor ? m_look.rowColor(m_store, row) : QColor();
+    if (m_onPaper) {
+        if (!color.isValid() || color == Qt::white)
+            return;
+        for (const Part &part : parts(Band::Detail)) {
+            if (part.kind == Kind::Column || part.kind == Kind::Computed)
+                painter.fillRect(part.area.translated(corner), color);
+        }
+        return;
+    }
+    const QRectF ground(corner, QSizeF(m_width, height(Band::Detail)));
+    if (color.isValid())
+        painter.fillRect(ground, color);
+    if (situation.selected)
+        painter.fillRect(ground, mixed(accentColor(), color.isValid() ? color : QColor(Qt::white), 0.3));
+}
+
+QColor RecordPainter::fieldColor(const Part &part, int row, const RowSituation &situation) const
+{
+    if (part.background.isValid())
+        return part.background;
+    if (situation.selected || (m_look.rowColor && m_look.rowColor(m_store, row).isValid()))
+        return {};
+    if (!situation.enabled)
+        return {};
+    if (part.typed)
+        return Qt::white;
+    const bool entryGrid = m_look.style == RecordStyle::Grid
+                           && std::any_of(m_look.columns.begin(), m_look.columns.end(),
+                                          [](const ColumnLayout &column) { return column.tabOrder > 0; });
+    return entryGrid ? quietGround : QColor();
+}
+
+void RecordPainter::drawGround(QPainter &painter, const Part &part, const QRectF &cell, int row,
+                               const RowSituation &situation) const
+{
+    if (m_onPaper) {
+        if (part.background.isValid() && part.background != Qt::white)
+            painter.fillRect(cell, part.background);
+        if (part.border == Border::Box) {
+            painter.setPen(QPen(part.look.color, m_pen));
+            painter.setBrush(Qt::NoBrush);
+            painter.drawRect(cell);
+        }
+        return;
+    }
+    if (part.kind == Kind::Text && part.cell != part.area)
+        drawHeading(painter, part, cell);
+    else
+        drawField(painter, part, cell, row, situation);
+}
+
+void RecordPainter::drawHeading(QPainter &painter, const Part &part, const QRectF &cell) const
+{
+    const QRect box = cell.toRect();
+    painter.fillRect(box, part.border == Border::Lowered ? headingPressed : headingGround);
+    painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), gridLine);
+    painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), fieldEdge);
+}
+
+void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF &cell, int row,
+                              const RowSituation &situation) const
+{
+    const QRect box = cell.toRect();
+    const QColor ground = fieldColor(part, row, situation);
+    const bool data = part.kind == Kind::Column || part.kind == Kind::Computed;
+    const bool hasCaret = situation.current && part.kind == Kind::Column && part.index == situation.column - 1;
+    if (m_look.style == RecordStyle::Grid && data && part.cell != part.area) {
+        if (ground.isValid())
+            painter.fillRect(box, ground);
+        painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), gridLine);
+        painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), gridLine);
+        if (hasCaret) {
+            painter.setPen(QPen(accentColor(), 2));
+            painter.setBrush(Qt::white);
+            painter.drawRect(QRectF(box).adjusted(0, 0, -1, -1));
+        }
+        return;
+    }
+
+    const bool open = part.typed && situation.enabled;
+    const bool boxed = part.border == Border::Box || part.border == Border::Lowered || part.border == Border::Raised;
+    if (!open && !boxed) {
+        if (ground.isValid())
+            painter.fillRect(box, ground);
+        if (part.border == Border::Underline)
+            painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), fieldEdge);
+        return;
+    }
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setBrush(ground.isValid() ? QBrush(ground) : QBrush(Qt::NoBrush));
+    painter.setPen(hasCaret ? QPen(accentColor(), 2) : QPen(open ? fieldEdge : gridLine, 1));
+    const double inset = hasCaret ? 1 : 0.5;
+    painter.drawRoundedRect(QRectF(box).adjusted(inset, inset, -inset, -inset), 3, 3);
+    painter.setRenderHint(QPainter::Antialiasing, false);
+}
+
+QRectF RecordPainter::listButton(const Part &part) const
+{
+    const double width = qMin(part.cell.height(), part.metrics.height());
+    return QRectF(part.cell.right() - width, part.cell.top(), width, part.cell.height());
+}
+
+QRectF RecordPainter::textArea(const Part &part, bool enabled) const
+{
+    if (part.kind == Kind::Text || m_onPaper)
+        return part.area;
+    QRectF area = part.area;
+    if (part.cell != part.area) {
+        area.setTop(part.cell.top());
+        area.setBottom(part.cell.bottom() - 1);
+    }
+    if (part.lists && enabled)
+        area.setRight(qMin(area.right(), listButton(part).left()));
+    const double edge = std::round(3 * units::scale());
+    return area.adjusted(edge, 0, -edge, 0);
+}
+
+static QStringList linesOf(const QString &text)
+{
+    return QString(text).remove(u'\r').split(u'\n');
+}
+
+// As the open editor of several lines does it: after any character.
+static QStringList wrapped(const QStringList &lines, const QFontMetricsF &metrics, double width)
+{
+    QStringList result;
+    for (const QString &line : lines) {
+        qsizetype start = 0;
+        double used = 0;
+        for (qsizetype i = 0; i < line.size(); ++i) {
+            const double advance = metrics.horizontalAdvance(line.at(i));
+            if (i > start && used + advance > width + 0.5) {
+                result.append(line.sliced(start, i - start));
+                start = i;
+                used = 0;
+            }
+            used += advance;
+        }
+        result.append(line.sliced(start));
+    }
+    return result;
+}
+
+void RecordPainter::drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const
+{
+    const QFontMetricsF &metrics = part.metrics;
+    const bool typedInLines = part.kind == Kind::Column && m_look.columns.at(part.index).edit == EditStyle::Lines;
+    const bool high = area.height() >= 2 * part.font.pixelSize();
+    QStringList lines = linesOf(text);
+    if (high || typedInLines)
+        lines = wrapped(lines, metrics, area.width());
+
+    const double fullPitch = std::ceil(metrics.height());
+    const double pitch = typedInLines || lines.size() == 1
+                             ? fullPitch
+                             : qBound(double(part.font.pixelSize()), std::floor(area.height() / lines.size()), fullPitch);
+    double top = area.top() + std::floor((area.height() - pitch * lines.size() + 1) / 2);
+    if (typedInLines)
+        top = area.top() + std::round(2 * units::scale());
+    const double baseline = std::ceil(metrics.ascent()) - std::floor((fullPitch - pitch) / 2);
+
+    painter.setFont(part.font);
+    painter.setPen(part.look.color);
+    for (QString line : std::as_const(lines)) {
+        double width = metrics.horizontalAdvance(line);
+        if (width > area.width() + 1 && part.kind != Kind::Text) {
+            line = metrics.elidedText(line, Qt::ElideRight, area.width());
+            width = metrics.horizontalAdvance(line);
+        }
+        double left = area.left();
+        if (part.align & Qt::AlignRight)
+            left = area.right() - width;
+        else if (part.align & Qt::AlignHCenter)
+            left = area.left() + (area.width() - width) / 2;
+        painter.drawText(QPointF(std::floor(left), top + baseline), line);
+        top += pitch;
+    }
+}
+
+// The pre-printed form leaves no room for rounding: characters stand on their grid, and a line whose middle lies
+// in the field is printed whole.
+void RecordPainter::drawPaperText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const
+{
+    const bool onGrid = fonts::isOnGrid(part.look);
+    const double size = part.font.pixelSize();
+    const double pitch = onGrid ? size : part.metrics.height();
+    // 宋体 fills its square from 0.14 of the size below the baseline on.
+    const double ascent = onGrid ? size * 0.86 : part.metrics.ascent();
+
+    painter.setFont(part.font);
+    painter.setPen(part.look.color);
+    double top = area.top();
+    for (const QString &line : linesOf(text)) {
+        if (top > area.top() && top + pitch / 2 > area.bottom())
+            return;
+        const double width = part.metrics.horizontalAdvance(line);
+        double left = area.left();
+        if (part.align & Qt::AlignRight)
+            left = area.right() - width;
+        else if (part.align & Qt::AlignHCenter)
+            left = area.left() + (area.width() - width) / 2;
+        painter.drawText(QPointF(left, top + ascent), line);
+        top += pitch;
+    }
+}
+
+void RecordPainter::drawListButton(QPainter &painter, const QRectF &area) const
+{
+    const double half = std::round(4 * units::scale()) - 0.5;
+    const QPointF tip(std::round(area.center().x()), std::round(area.center().y() + half / 2));
+    const QPointF mark[] = {tip + QPointF(-half, -half), tip, tip + QPointF(half, -half)};
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(QPen(buttonColor, 1.5 * units::scale(), Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+    painter.drawPolyline(mark, 3);
+    painter.restore();
+}
+
+void RecordPainter::drawCheck(QPainter &painter, const QRectF &area, bool checked) const
+{
+    const double size = std::round(qMin(area.height() - 2, 12 * m_dotsPerPoint * 0.75));
+    const QRectF box(std::round(area.center().x() - size / 2) + 0.5, std::round(area.center().y() - size / 2) + 0.5,
+                     size, size);
+    painter.save();
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(QPen(fieldEdge, m_pen));
+    painter.setBrush(Qt::white);
+    painter.drawRoundedRect(box, size / 6, size / 6);
+    if (checked) {
+        painter.setPen(QPen(m_onPaper ? QColor(Qt::black) : accentColor(), size / 7, Qt::SolidLine, Qt::RoundCap));
+        const QPointF mark[] = {box.topLeft() + QPointF(size * 0.22, size * 0.52),
+                                box.topLeft() + QPointF(size * 0.43, size * 0.73),
+                                box.topLeft() + QPointF(size * 0.78, size * 0.28)};
+        painter.drawPolyline(mark, 3);
+    }
+    painter.restore();
+}
+
+void RecordPainter::drawPicture(QPainter &painter, const QString &file, const QRectF &area) const
+{
+    const QString path = installation::path(file);
+    QPixmap picture;
+    if (!QPixmapCache::find(path, &picture)) {
+        picture.load(path);
+        QPixmapCache::insert(path, picture);
+    }
+    painter.save();
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    painter.drawPixmap(area, picture, picture.rect());
+    painter.restore();
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "records/fonts.h"
+#include "records/record_view.h"
+
+#include <QFontMetricsF>
+
+// What the screen shows of a row besides its contents.
+struct RowSituation {
+    bool enabled = true;
+    bool current = false;
+    bool selected = false;
+    int column = 0; // the one with the caret
+};
+
+// Draws the bands of a layout. Screen and paper differ in their measures, and in that the screen also shows
+// which fields can be typed in, where the caret is and which rows are selected.
+class RecordPainter {
+public:
+    enum class Kind { Text, Line, Picture, Computed, Column };
+
+    struct Part {
+        Kind kind;
+        int index;             // in the layout's list of its kind
+        QString name;
+        QRect place;           // in layout units
+        QRectF area;           // in dots, from the corner of its band
+        QRectF cell;           // the same, with what surrounds it in a grid
+        FontLook look;
+        QFont font;
+        QFontMetricsF metrics;
+        Qt::Alignment align;
+        Border border;
+        QColor background;
+        bool typed = false;    // can be typed in
+        bool lists = false;    // has a button that opens a list
+    };
+
+    RecordPainter(const RecordLayout &look, const RecordStore &store);
+    // Works out the places anew; also after a change to the layout.
+    void setScreen();
+    void setPaper(double dotsPerInch);
+
+    const QList<Part> &parts(Band band) const { return m_parts[int(band)]; }
+    double height(Band band) const { return m_heights[int(band)]; }
+    double width() const { return m_width; }
+    double unitsWidth() const { return m_unitsWidth; }
+    // Where the headings of a grid's columns stand in the header.
+    QRectF headings() const;
+    // Whether nothing but a row itself shows its values.
+    bool onlyRows() const;
+    // The part of a column of the detail band; null if it isn't shown.
+    const Part *column(int number) const;
+
+    // Draws a band with its corner there. Texts are also noted down, from the given place in layout units on.
+    void draw(QPainter &painter, Band band, int row, const QPointF &corner, const RowSituation &situation = {}) const;
+    void noteTexts(QList<DrawnText> *texts, const QPointF &origin);
+
+    // Where the text of a cell stands, inside its edge and beside the button of its list.
+    QRectF textArea(const Part &part, bool enabled) const;
+    QRectF listButton(const Part &part) const;
+    QColor fieldColor(const Part &part, int row, const RowSituation &situation) const;
+    QString text(const Part &part, int row) const;
+
+    static QColor accentColor();
+
+private:
+    void arrange();
+    void add(Band band, Part part, bool visible);
+    void joinGridCells();
+    QRectF toDots(const QRect &place) const;
+
+    void drawRowGround(QPainter &painter, int row, const QPointF &corner, const RowSituation &situation) const;
+    void drawGround(QPainter &painter, const Part &part, const QRectF &cell, int row, const RowSituation &situation) const;
+    void drawHeading(QPainter &painter, const Part &part, const QRectF &cell) const;
+    void drawField(QPainter &painter, const Part &part, const QRectF &cell, int row, const RowSituation &situation) const;
+    void drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const;
+    void drawPaperText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const;
+    void drawListButton(QPainter &painter, const QRectF &area) const;
+    void drawCheck(QPainter &painter, const QRectF &area, bool checked) const;
+    void drawPicture(QPainter &painter, const QString &file, const QRectF &area) const;
+
+    const RecordLayout &m_look;
+    const RecordStore &m_store;
+    bool m_onPaper = false;
+    double m_dotsX = 1;
+    double m_dotsY = 1;
+    double m_dotsPerPoint = 1;
+    double m_pen = 1;
+    double m_width = 0;
+    double m_unitsWidth = 0;
+    double m_heights[5] = {};
+    QList<Part> m_parts[5];
+    QList<DrawnText> *m_texts = nullptr;
+    QPointF m_origin;
+};

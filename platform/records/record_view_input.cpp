@@ -1,0 +1,658 @@
+#include "records/record_view_private.h"
+
+#include "records/entry_list.h"
+#include "records/value_format.h"
+#include "values/gbk.h"
+#include "windows/layout_units.h"
+
+#include <QAbstractScrollArea>
+#include <QApplication>
+#include <QKeyEvent>
+
+#include <algorithm>
+
+// The application only stands back for a moment: a message box, a menu or another program is in front.
+static bool isShortLeave(Qt::FocusReason reason)
+{
+    return reason == Qt::PopupFocusReason || reason == Qt::ActiveWindowFocusReason || reason == Qt::MenuBarFocusReason;
+}
+
+bool RecordView::Private::hasCaret() const
+{
+    return view->window()->focusWidget() == editor->widget();
+}
+
+bool RecordView::Private::canType(int number) const
+{
+    const ColumnLayout *layout = columnLayout(number);
+    return layout && layout->tabOrder > 0 && painter->column(number);
+}
+
+QList<int> RecordView::Private::tabColumns() const
+{
+    QList<int> columns;
+    for (int number = 1; number <= look.columns.size(); ++number) {
+        if (canType(number))
+            columns.append(number);
+    }
+    std::stable_sort(columns.begin(), columns.end(), [this](int a, int b) {
+        return columnLayout(a)->tabOrder < columnLayout(b)->tabOrder;
+    });
+    return columns;
+}
+
+bool RecordView::Private::hasTypedColumns() const
+{
+    return !tabColumns().isEmpty();
+}
+
+void RecordView::Private::useEditor(CellEditor *next)
+{
+    if (next == editor)
+        return;
+    const bool focused = hasCaret();
+    switching = true;
+    next->widget()->setFocusPolicy(editor->widget()->focusPolicy());
+    next->widget()->move(-next->widget()->width() - 100, 0);
+    next->widget()->show();
+    view->setFocusProxy(next->widget());
+    if (focused)
+        next->widget()->setFocus();
+    editor->widget()->setFocusPolicy(Qt::NoFocus);
+    editor->widget()->hide();
+    editor = next;
+    switching = false;
+}
+
+void RecordView::Private::openEditor(bool selectAll)
+{
+    const ColumnLayout *layout = columnLayout(column);
+    if (!view->isEnabled() || row == 0 || !canType(column) || layout->edit == EditStyle::CheckBox) {
+        closeEditor();
+        return;
+    }
+    const bool choice = layout->edit == EditStyle::Choice;
+    const RecordPainter::Part *part = painter->column(column);
+    useEditor(layout->edit == EditStyle::Lines ? lines : line);
+    rule = EntryRule(*layout);
+    editor->setUp(rule, {part->font, part->look.color, Qt::white, part->align, layout->secret, choice});
+    const Value value = store->value(row, column);
+    const QString text = choice ? shownText(value, *layout) : rule.text(value);
+    editor->setText(text, int(text.size()));
+    if (selectAll && !choice)
+        editor->selectAll();
+    open = true;
+    placeEditor();
+    updateRow(row);
+}
+
+// It keeps the focus, because hiding a focused control would give it away.
+void RecordView::Private::closeEditor()
+{
+    open = false;
+    CellEditorLook look;
+    look.readOnly = true;
+    editor->setText({}, 0);
+    editor->setUp(EntryRule(), look);
+    placeEditor();
+    updateRow(row);
+}
+
+void RecordView::Private::placeEditor()
+{
+    QWidget *control = editor->widget();
+    const RecordPainter::Part *part = open ? painter->column(column) : nullptr;
+    const QRect cell = part ? cellArea(row, *part) : QRect();
+    const QRect room = detailRoom();
+    if (!cell.intersects(room)) {
+        control->move(-control->width() - 100, 0);
+        return;
+    }
+    const QRect text = painter->textArea(*part, true).toRect().translated(rowArea(row).topLeft());
+    // A line edit keeps two pixels beside its text.
+    const QRect place = editor == lines
+                            ? QRect(text.left(), text.top() + qRound(2 * units::scale()), text.width(),
+                                    text.height() - qRound(4 * units::scale()))
+                            : text.adjusted(-2, 2, 2, -2);
+    control->setGeometry(place);
+    if (room.contains(place))
+        control->clearMask();
+    else
+        control->setMask((place & room).translated(-place.topLeft()));
+}
+
+// What code sets wins over the text that is being accepted.
+void RecordView::Private::valueSet(int setRow, int setColumn)
+{
+    if (storing || setRow != row || setColumn != column)
+        return;
+    setByCode = true;
+    if (open)
+        showValue();
+}
+
+void RecordView::Private::showValue()
+{
+    const Value value = store->value(row, column);
+    const QString before = editor->text();
+    const ColumnLayout *layout = columnLayout(column);
+    if (layout->edit == EditStyle::Choice) {
+        editor->setText(shownText(value, *layout), 0);
+        return;
+    }
+    if (rule.denotes(before, value) || (value.isNull() && before.isEmpty()))
+        return;
+    const QString text = rule.text(value);
+    int caret = editor->caret();
+    if (rule.isNumber()) {
+        // Behind the same digit, whether a sign has come or gone.
+        caret -= before.left(caret).count(u'-');
+        caret += text.startsWith(u'-') ? 1 : 0;
+    }
+    editor->setText(text, caret);
+}
+
+void RecordView::Private::storeTyped(const Value &value)
+{
+    storing = true;
+    store->setValue(row, column, value);
+    storing = false;
+}
+
+bool RecordView::Private::acceptText()
+{
+    if (!open || columnLayout(column)->edit == EditStyle::Choice)
+        return true;
+    if (editor->isComposing()) {
+        QGuiApplication::inputMethod()->commit();
+        if (editor->isComposing())
+            return true;
+    }
+    const QString text = editor->text();
+    const Value before = store->value(row, column);
+    if (rule.denotes(text, before) || (before.isNull() && text.isEmpty()))
+        return true;
+    const std::optional<Value> typed = rule.value(text);
+    if (!typed)
+        return false;
+    acceptValue(*typed, text);
+    return true;
+}
+
+void RecordView::Private::acceptValue(const Value &value, const QString &text)
+{
+    if (inItemChanged) {
+        storeTyped(value);
+        return;
+    }
+    const int movesBefore = moves;
+    inItemChanged = true;
+    setByCode = false;
+    if (view->itemChanged)
+        view->itemChanged(row, columnLayout(column)->name, text);
+    inItemChanged = false;
+    // What the handler has set wins; where it has moved the caret, the text is stored already.
+    if (!setByCode && moves == movesBefore && row > 0)
+        storeTyped(value);
+}
+
+bool RecordView::Private::leaveCell()
+{
+    const int movesBefore = moves;
+    const QWidget *focused = view->window()->focusWidget();
+    const int leftRow = row;
+    const QString name = view->currentColumnName();
+    if (!acceptText()) {
+        if (view->itemError)
+            view->itemError(leftRow, name, editor->text());
+        return false;
+    }
+    return moves == movesBefore && view->window()->focusWidget() == focused;
+}
+
+void RecordView::Private::moveTo(int newRow, int newColumn, bool selectAll)
+{
+    ++moves;
+    const int oldRow = row;
+    const int oldColumn = column;
+    open = false;
+    row = newRow;
+    column = newColumn;
+    updateRow(oldRow);
+    if (row > 0 && hasTypedColumns())
+        showCell(row, column);
+    if (hasCaret())
+        openEditor(selectAll);
+    else
+        closeEditor();
+
+    const int movesBefore = moves;
+    if (row != oldRow && row > 0 && view->rowFocusChanged)
+        view->rowFocusChanged(row);
+    if (moves == movesBefore && (row != oldRow || column != oldColumn) && row > 0 && view->itemFocusChanged)
+        view->itemFocusChanged(row, view->currentColumnName());
+}
+
+bool RecordView::Private::findNext(int &nextRow, int &nextColumn, bool forward) const
+{
+    const QList<int> columns = tabColumns();
+    if (columns.isEmpty() || row == 0)
+        return false;
+    const qsizetype place = columns.indexOf(column);
+    const qsizetype next = place < 0 ? 0 : place + (forward ? 1 : -1);
+    nextRow = row;
+    if (next < 0 || next >= columns.size())
+        nextRow += forward ? 1 : -1;
+    nextColumn = next < 0 ? columns.last() : columns.at(next % columns.size());
+    return nextRow >= 1 && nextRow <= store->rowCount();
+}
+
+void RecordView::Private::step(bool forward)
+{
+    if (!leaveCell())
+        return;
+    int nextRow = 0;
+    int nextColumn = 0;
+    if (findNext(nextRow, nextColumn, forward))
+        moveTo(nextRow, nextColumn);
+    else
+        view->focusNextPrevChild(forward);
+}
+
+bool RecordView::Private::keyPressed(QKeyEvent *event)
+{
+    unusedKey = nullptr;
+    if (entries->isVisible())
+        return listKey(event);
+
+    const int key = event->key();
+    const Qt::KeyboardModifiers modifiers = event->modifiers() & ~(Qt::KeypadModifier | Qt::ShiftModifier);
+    const bool entry = hasTypedColumns() && view->isEnabled();
+    const ColumnLayout *layout = columnLayout(column);
+    if (key == Qt::Key_F4 || (modifiers == Qt::AltModifier && (key == Qt::Key_Down || key == Qt::Key_Up)))
+        return openList();
+    if (modifiers != Qt::NoModifier)
+        return false;
+
+    switch (key) {
+    case Qt::Key_Tab:
+    case Qt::Key_Backtab:
+        step(key == Qt::Key_Tab && !(event->modifiers() & Qt::ShiftModifier));
+        return true;
+    case Qt::Key_Down:
+    case Qt::Key_PageDown:
+    case Qt::Key_Up:
+    case Qt::Key_PageUp:
+        if (!entry)
+            return scrollKey(key);
+        step(key == Qt::Key_Down || key == Qt::Key_PageDown);
+        return true;
+    case Qt::Key_Home:
+    case Qt::Key_End:
+        return !entry && scrollKey(key);
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+        // A held key would answer the question that its first press has opened.
+        if (event->isAutoRepeat())
+            return true;
+        if (view->enterKey && view->enterKey())
+            return true;
+        if (!entry)
+            return false;
+        step(true);
+        return true;
+    default:
+        break;
+    }
+    if (!entry || !layout || event->text().isEmpty() || !event->text().at(0).isPrint())
+        return false;
+    if (layout->edit == EditStyle::CheckBox && key == Qt::Key_Space) {
+        toggleCheck();
+        return true;
+    }
+    if (layout->edit == EditStyle::Choice && openList()) {
+        typeInChoice(event->text());
+        return true;
+    }
+    // Typing goes on where the caret is, even if it has been scrolled out of sight.
+    if (open)
+        showCell(row, column);
+    return false;
+}
+
+void RecordView::Private::textTyped()
+{
+    if (entries->isVisible())
+        entries->markFirst(editor->text());
+    if (view->editChanged && row > 0)
+        view->editChanged(row, columnLayout(column)->name, editor->text());
+}
+
+void RecordView::Private::focusGained(Qt::FocusReason reason)
+{
+    if (switching || (open && isShortLeave(reason)))
+        return;
+    // A text that couldn't become a value is still waiting to be mended.
+    if (open && !rule.value(editor->text()))
+        return;
+    const QList<int> columns = tabColumns();
+    if (reason == Qt::MouseFocusReason)
+        updateRow(row);
+    else if (reason == Qt::TabFocusReason && row > 0 && !columns.isEmpty())
+        moveTo(1, columns.first());
+    else if (reason == Qt::BacktabFocusReason && row > 0 && !columns.isEmpty())
+        moveTo(store->rowCount(), columns.last());
+    else
+        openEditor(true);
+}
+
+void RecordView::Private::focusLost(Qt::FocusReason reason)
+{
+    if (switching || isShortLeave(reason))
+        return;
+    if (acceptText() && !hasCaret())
+        closeEditor();
+}
+
+void RecordView::Private::toggleCheck()
+{
+    const bool checked = store->value(row, column).text() == QStringLiteral("1");
+    const QString text = checked ? QStringLiteral("0") : QStringLiteral("1");
+    acceptValue(Value(text), text);
+}
+
+RecordStore *RecordView::Private::list(const QString &name)
+{
+    const ColumnLayout *layout = columnLayout(store->column(name));
+    if (!layout || !layout->list)
+        return nullptr;
+    RecordStore *&rows = lists[layout->name];
+    if (!rows)
+        rows = new RecordStore(*layout->list, view);
+    return rows;
+}
+
+QStringList RecordView::Private::listTexts() const
+{
+    const ColumnLayout *layout = columnLayout(column);
+    QStringList texts;
+    if (layout->edit == EditStyle::Choice) {
+        for (const CodeText &code : layout->codes)
+            texts.append(code.text);
+        return texts;
+    }
+    const RecordStore *rows = lists.value(layout->name);
+    if (!rows)
+        return texts;
+    const QString shown = layout->listShows.isEmpty() ? layout->listStores : layout->listShows;
+    const int number = rows->column(shown);
+    const auto computed = std::find_if(
+        rows->layout().computed.begin(), rows->layout().computed.end(),
+        [&shown](const ComputedLayout &cell) { return cell.name.compare(shown, Qt::CaseInsensitive) == 0; });
+    for (int entry = 1; entry <= rows->rowCount(); ++entry) {
+        if (number > 0)
+            texts.append(shownText(rows->value(entry, number), rows->layout().columns.at(number - 1)));
+        else if (computed != rows->layout().computed.end())
+            texts.append(formatted(computed->compute(*rows, entry), computed->format));
+    }
+    return texts;
+}
+
+bool RecordView::Private::openList()
+{
+    const ColumnLayout *layout = columnLayout(column);
+    const RecordPainter::Part *part = painter->column(column);
+    if (!open || !part || !part->lists)
+        return false;
+    const QStringList texts = listTexts();
+    if (texts.isEmpty())
+        return true;
+    showCell(row, column);
+    const QRect cell = cellArea(row, *part);
+    entries->open(texts, QRect(view->mapToGlobal(cell.topLeft()), cell.size()), part->font);
+    markMoved = false;
+    choiceText.clear();
+    if (layout->edit == EditStyle::Choice)
+        entries->mark(int(texts.indexOf(editor->text())));
+    else
+        entries->markFirst(editor->text());
+    return true;
+}
+
+// Taking an entry accepts it at once.
+void RecordView::Private::pick(int entry)
+{
+    const ColumnLayout *layout = columnLayout(column);
+    entries->hide();
+    if (!open || entry < 0)
+        return;
+    if (layout->edit == EditStyle::Choice) {
+        const QString code = layout->codes.at(entry).code;
+        if (code != store->value(row, column).text())
+            acceptValue(Value(code), code);
+        if (open)
+            showValue();
+        return;
+    }
+    QString text = lists.value(layout->name)->text(entry + 1, layout->listStores);
+    if (layout->limit > 0)
+        text = gbk::left(text, layout->limit);
+    editor->setText(text, int(text.size()));
+    acceptText();
+}
+
+bool RecordView::Private::listKey(QKeyEvent *event)
+{
+    const int key = event->key();
+    const bool alt = event->modifiers() & Qt::AltModifier;
+    switch (key) {
+    case Qt::Key_Up:
+    case Qt::Key_Down:
+    case Qt::Key_PageUp:
+    case Qt::Key_PageDown:
+        if (alt) {
+            entries->hide();
+            return true;
+        }
+        entries->moveMark(key);
+        markMoved = true;
+        return true;
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+        pick(entries->marked());
+        return true;
+    case Qt::Key_Tab:
+    case Qt::Key_Backtab:
+        if (markMoved)
+            pick(entries->marked());
+        entries->hide();
+        step(key == Qt::Key_Tab && !(event->modifiers() & Qt::ShiftModifier));
+        return true;
+    case Qt::Key_Escape:
+    case Qt::Key_F4:
+        entries->hide();
+        return true;
+    default:
+        break;
+    }
+    if (columnLayout(column)->edit != EditStyle::Choice)
+        return false;
+    typeInChoice(event->text());
+    return true;
+}
+
+void RecordView::Private::typeInChoice(const QString &text)
+{
+    if (text.isEmpty() || !text.at(0).isPrint())
+        return;
+    choiceText += text;
+    entries->markFirst(choiceText);
+    if (entries->marked() < 0) {
+        choiceText = text;
+        entries->markFirst(choiceText);
+    }
+    // The clerk may know the code better than its text.
+    const QList<CodeText> &codes = columnLayout(column)->codes;
+    for (int i = 0; i < codes.size() && entries->marked() < 0; ++i) {
+        if (codes.at(i).code == text)
+            entries->mark(i);
+    }
+    markMoved = true;
+}
+
+void RecordView::Private::forwardMouse(QMouseEvent *event)
+{
+    QWidget *control = editor->widget();
+    QWidget *receiver = editor == lines ? static_cast<QAbstractScrollArea *>(control)->viewport() : control;
+    QMouseEvent moved(event->type(), receiver->mapFromGlobal(event->globalPosition()), event->globalPosition(),
+                      event->button(), event->buttons(), event->modifiers());
+    forwarding = true;
+    QCoreApplication::sendEvent(receiver, &moved);
+    forwarding = false;
+}
+
+void RecordView::Private::press(QMouseEvent *event)
+{
+    const QPoint position = event->position().toPoint();
+    const RecordPart part = view->partAt(position);
+    const int number = part.row > 0 ? store->column(part.name) : 0;
+    const bool typed = canType(number);
+    dragging = false;
+    if (!open || part.row != row || number != column) {
+        if (!leaveCell())
+            return;
+        if (part.row > 0 && part.row <= store->rowCount())
+            moveTo(part.row, typed ? number : column);
+        else if (!open && hasCaret())
+            openEditor(true);
+    }
+    if (typed && part.row == row && number == column) {
+        const RecordPainter::Part *cell = painter->column(column);
+        const EditStyle edit = columnLayout(column)->edit;
+        const QRect button = painter->listButton(*cell).toRect().translated(rowArea(row).topLeft());
+        if (edit == EditStyle::CheckBox) {
+            toggleCheck();
+        } else if (open && (edit == EditStyle::Choice || (cell->lists && button.contains(position)))) {
+            openList();
+        } else if (open && !rule.isNumber()) {
+            dragging = true;
+            forwardMouse(event);
+        }
+    }
+    if (view->clicked && event->button() == Qt::LeftButton)
+        view->clicked(part);
+}
+
+void RecordView::Private::mouseUsed(QMouseEvent *event)
+{
+    if (forwarding)
+        return;
+    const RecordPart part = view->partAt(view->mapFromGlobal(event->globalPosition()).toPoint());
+    const bool leftButton = event->button() == Qt::LeftButton;
+    if (event->type() == QEvent::MouseMove && view->mouseMoved)
+        view->mouseMoved(part);
+    else if (event->type() == QEvent::MouseButtonPress && leftButton && view->clicked)
+        view->clicked(part);
+    else if (event->type() == QEvent::MouseButtonRelease && leftButton && view->released)
+        view->released(part);
+    else if (event->type() == QEvent::MouseButtonDblClick && leftButton && view->doubleClicked)
+        view->doubleClicked(part);
+}
+
+void RecordView::mousePressEvent(QMouseEvent *event)
+{
+    if (event->button() == Qt::LeftButton || event->button() == Qt::RightButton)
+        d->press(event);
+}
+
+void RecordView::mouseReleaseEvent(QMouseEvent *event)
+{
+    if (d->dragging)
+        d->forwardMouse(event);
+    d->dragging = false;
+    if (released && event->button() == Qt::LeftButton)
+        released(partAt(event->position().toPoint()));
+}
+
+void RecordView::mouseDoubleClickEvent(QMouseEvent *event)
+{
+    if (doubleClicked && event->button() == Qt::LeftButton)
+        doubleClicked(partAt(event->position().toPoint()));
+}
+
+void RecordView::mouseMoveEvent(QMouseEvent *event)
+{
+    if (d->dragging) {
+        d->forwardMouse(event);
+        return;
+    }
+    const RecordPart part = partAt(event->position().toPoint());
+    const ColumnLayout *column = part.row > 0 ? d->columnLayout(store().column(part.name)) : nullptr;
+    const bool text = column && column->tabOrder > 0 && column->edit != EditStyle::Choice
+                      && column->edit != EditStyle::CheckBox;
+    setCursor(text ? Qt::IBeamCursor : Qt::ArrowCursor);
+    if (mouseMoved)
+        mouseMoved(part);
+}
+
+void RecordView::contextMenuEvent(QContextMenuEvent *event)
+{
+    if (!d->open || !d->cellArea(d->row, *d->painter->column(d->column)).contains(event->pos()))
+        return;
+    QContextMenuEvent moved(event->reason(), QPoint(), event->globalPos(), event->modifiers());
+    QCoreApplication::sendEvent(d->editor->widget(), &moved);
+}
+
+// Keys reach the editor first. One that comes up from there unused goes on to the window; one that was sent to the
+// view itself is meant for the editor.
+void RecordView::keyPressEvent(QKeyEvent *event)
+{
+    if (event != d->unusedKey) {
+        if (!d->open && d->hasCaret())
+            d->openEditor(true);
+        QCoreApplication::sendEvent(d->editor->widget(), event);
+    } else {
+        event->ignore();
+    }
+    d->unusedKey = nullptr;
+}
+
+void RecordView::inputMethodEvent(QInputMethodEvent *event)
+{
+    QCoreApplication::sendEvent(d->editor->widget(), event);
+}
+
+void RecordView::changeEvent(QEvent *event)
+{
+    QWidget::changeEvent(event);
+    if (event->type() != QEvent::EnabledChange)
+        return;
+    d->entries->hide();
+    if (isEnabled() && d->hasCaret())
+        d->openEditor(true);
+    else
+        d->closeEditor();
+    update();
+}
+
+bool RecordView::setCurrent(int row, const QString &column)
+{
+    const int number = column.isEmpty() ? d->column : d->store->column(column);
+    if (row == d->row && number == d->column && d->open)
+        return true;
+    if (!d->leaveCell() || row < 1 || row > d->store->rowCount())
+        return false;
+    const bool found = d->canType(number) || !d->hasTypedColumns();
+    d->moveTo(row, found ? number : d->column);
+    return found;
+}
+
+bool RecordView::acceptText()
+{
+    return d->acceptText();
+}
+
+QString RecordView::editedText() const
+{
+    return d->open ? d->editor->text() : QString();
+}

@@ -1,0 +1,76 @@
+#include "records/value_format.h"
+
+static bool isGeneral(const QString &format)
+{
+    return format.isEmpty() || format.compare(u"[general]", Qt::CaseInsensitive) == 0;
+}
+
+NumberMask numberMask(const QString &mask)
+{
+    const qsizetype point = mask.indexOf(u'.');
+    const QString whole = point < 0 ? mask : mask.first(point);
+    NumberMask result;
+    result.digits = int(whole.count(u'#') + whole.count(u'0'));
+    result.leastDigits = qMax(1, int(whole.count(u'0')));
+    result.places = point < 0 ? 0 : int(mask.size() - point - 1);
+    result.grouped = whole.contains(u',');
+    return result;
+}
+
+QString dateTimeFormat(const QString &format)
+{
+    QString result = format.toLower();
+    result.replace(QStringLiteral("[shortdate]"), QStringLiteral("yyyy-mm-dd"));
+    result.replace(QStringLiteral("[time]"), QStringLiteral("hh:nn:ss"));
+    result.replace(QStringLiteral("hh:mm"), QStringLiteral("hh:nn"));
+    result.replace(u'm', u'M');
+    result.replace(u'n', u'm');
+    return result.replace(QStringLiteral("hh"), QStringLiteral("HH"));
+}
+
+static QString formattedNumber(const Decimal &number, const QString &format)
+{
+    const bool percent = format.endsWith(u'%');
+    const NumberMask mask = numberMask(percent ? format.chopped(1) : format);
+    const Decimal shown = percent ? number * Decimal(100) : number;
+    QString text = mask.grouped ? shown.toGroupedString(mask.places) : shown.toString(mask.places);
+    const qsizetype first = text.startsWith(u'-') ? 1 : 0;
+    const qsizetype point = text.indexOf(u'.');
+    const qsizetype missing = mask.leastDigits - ((point < 0 ? text.size() : point) - first);
+    if (!mask.grouped && missing > 0)
+        text.insert(first, QString(missing, u'0'));
+    return percent ? text + u'%' : text;
+}
+
+QString formatted(const Value &value, const QString &format)
+{
+    // Hides whatever the cell holds, even that it holds nothing.
+    if (!format.isEmpty() && format.count(u'*') == format.size())
+        return format;
+    if (value.isNull())
+        return {};
+    if (value.isNumber())
+        return isGeneral(format) ? value.text() : formattedNumber(value.number(), format);
+    if (!value.isDateTime())
+        return value.text();
+
+    const QDateTime dateTime = value.dateTime();
+    if (!isGeneral(format) && !format.startsWith(u'['))
+        return dateTime.toString(dateTimeFormat(format));
+    // A date without a time is stored as its midnight.
+    return dateTime.toString(dateTime.time() == QTime(0, 0) ? QStringLiteral("yyyy-MM-dd")
+                                                            : QStringLiteral("yyyy-MM-dd HH:mm:ss"));
+}
+
+QString shownText(const Value &value, const ColumnLayout &column)
+{
+    for (const CodeText &code : column.codes) {
+        if (code.code == value.text())
+            return code.text;
+    }
+    const bool useMask = column.edit == EditStyle::Mask && column.type != ValueType::Text
+                         && (isGeneral(column.format) || column.format.startsWith(u'['));
+    if (column.secret && column.format.isEmpty())
+        return QString(value.text().size(), u'*');
+    return formatted(value, useMask ? column.mask : column.format);
+}
