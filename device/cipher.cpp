@@ -1,14 +1,14 @@
 #include "device/cipher.h"
 
-#include "device/device_call.h"
 #include "device/outside_functions.h"
+#include "device/reply_buffer.h"
 
 namespace {
 
 template <typename Operation>
 bool replacePassword(QString &password, Operation &operation)
 {
-    DeviceCall::ReplyBuffer result(1024);
+    ReplyBuffer result(1024);
     if (operation(gbk::encode(password), result.bytes()) != 0)
         return false;
     password = result.text();

@@ -1,11 +1,11 @@
 #include "device/conversions.h"
 
-#include "device/device_call.h"
 #include "device/outside_functions.h"
+#include "device/reply_buffer.h"
 
 QString f_conversion_asc2hex(const QString &as_asc, int al_len)
 {
-    DeviceCall::ReplyBuffer hex(al_len);
+    ReplyBuffer hex(al_len);
     outside::asc2hex(gbk::encode(trimBlanks(as_asc)), al_len, hex.bytes());
     return hex.text();
 }
@@ -13,7 +13,7 @@ QString f_conversion_asc2hex(const QString &as_asc, int al_len)
 QString f_conversion_hex2asc(const QString &as_hex)
 {
     const QByteArray hex = gbk::encode(trimBlanks(as_hex));
-    DeviceCall::ReplyBuffer text(int(hex.size()) * 2);
+    ReplyBuffer text(int(hex.size()) * 2);
     outside::hex2asc(hex, text.bytes());
     return trimBlanks(text.text());
 }
@@ -23,7 +23,7 @@ QString f_conversion_double2hex(const Decimal &ad_number, int ai_decimal, int al
     const Decimal scaled = ad_number.rounded(qMax(ai_decimal, 0));
     if (scaled.isNull())
         return QStringLiteral("");
-    DeviceCall::ReplyBuffer hex(al_len);
+    ReplyBuffer hex(al_len);
     outside::int2hex(QByteArray::number(scaled.units()), al_len, hex.bytes());
     return hex.text();
 }
@@ -31,7 +31,7 @@ QString f_conversion_double2hex(const Decimal &ad_number, int ai_decimal, int al
 Decimal f_conversion_hex2double(const QString &as_hex, int ai_decimal)
 {
     const QByteArray hex = gbk::encode(trimBlanks(as_hex));
-    DeviceCall::ReplyBuffer digits(int(hex.size()) * 2 + 1);
+    ReplyBuffer digits(int(hex.size()) * 2 + 1);
     outside::hex2int(hex, digits.bytes());
     return Decimal::fromUnits(digits.text().toLongLong(), qMax(ai_decimal, 0));
 }

@@ -1,18 +1,18 @@
 #pragma once
 
 #include "device/device.h"
-#include "values/gbk.h"
+#include "device/reply_buffer.h"
 
 #include <functional>
-#include <memory>
 
-// What every access function does around its operation: attempts, the connection check between them, the reply
-// buffer and the report of a failure.
+// What every access function does around its operation: attempts, the connection check between them, the reply and
+// the report of a failure.
 class DeviceCall {
 public:
     DeviceCall(int type, bool check, bool tip) : m_callersType(type), m_check(check), m_tip(tip) {}
 
-    static int knownType(int type) { return type == 0 || type == 1 ? type : -1; }
+    // What the device is told: -1 for a type that doesn't exist.
+    int type() const { return m_callersType == 0 || m_callersType == 1 ? m_callersType : -1; }
 
     // Calls the operation until it answers something else than a communication error, the disk can't be reached any
     // more or `gi_connect_number` attempts are made; gives the last status.
@@ -39,13 +39,13 @@ public:
     {
         const int state = reply(text, size, operation, arguments...);
         text = trimBlanks(text);
-        return succeeded(state);
+        return finish(state);
     }
 
     template <typename Operation, typename... Arguments>
     bool write(Operation &operation, const Arguments &...arguments) const
     {
-        return succeeded(repeat([&] { return operation(passed(arguments)...); }));
+        return finish(repeat([&] { return operation(passed(arguments)...); }));
     }
 
     // One attempt only, whose communication error is reported too.
@@ -58,29 +58,18 @@ public:
         return state == 0;
     }
 
-    // Reports a failure; the disk's silence has been told by the connection check.
-    bool succeeded(int state) const
+    // True for success. Reports a failure, except silence, which the connection check has told already.
+    bool finish(int state) const
     {
         if (state != 0)
             f_disk_public_show_error_code(m_callersType, m_tip, state, false);
         return state == 0;
     }
 
-    // New for each attempt, and never filled, because the largest ones are megabytes.
-    class ReplyBuffer {
-    public:
-        explicit ReplyBuffer(int size);
-        char *bytes() { return m_bytes.get(); }
-        QString text() const;
-
-    private:
-        std::unique_ptr<char[]> m_bytes;
-    };
-
+private:
     static QByteArray passed(const QString &text) { return gbk::encode(text); }
     static int passed(int number) { return number; }
 
-private:
     int m_callersType;
     bool m_check;
     bool m_tip;

@@ -1,7 +1,8 @@
 #include "device/device_errors.h"
 
-#include "device/device_call.h"
+#include "device/device.h"
 #include "device/outside_functions.h"
+#include "device/reply_buffer.h"
 #include "windows/message_box.h"
 
 namespace {
@@ -95,7 +96,7 @@ QString deviceCodeText(const QString &as_code)
 
 QString lastDeviceErrorCode()
 {
-    DeviceCall::ReplyBuffer code(1024);
+    ReplyBuffer code(1024);
     outside::getlasterr(code.bytes());
     return code.text();
 }
@@ -119,7 +120,7 @@ QString deviceStateText(int ai_type, int ai_state)
     if (code.toUpper() == u"09E103") {
         // Without messages: a failure here would only ask for the next response.
         QString response;
-        f_disk_public_getexeresult(DeviceCall::knownType(ai_type), true, response, false);
+        f_disk_public_getexeresult(ai_type, true, response, false);
         code += u':' + response;
     }
     return deviceCodeText(code);

@@ -13,7 +13,7 @@ namespace {
 // Asks the disk once what it holds under this invoice code and number. Done: there is a record.
 DeviceOutcome findRecord(const QString &codeAndNumber, QString &record)
 {
-    DeviceCall::ReplyBuffer reply(65536);
+    ReplyBuffer reply(65536);
     const QByteArray condition = gbk::encode(codeAndNumber + QStringLiteral("0001"));
     const int state = outside::readinvodetail(0, condition, reply.bytes());
     record = reply.text();
@@ -58,7 +58,7 @@ DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const 
     return order(
         ab_tip,
         [&] {
-            DeviceCall::ReplyBuffer reply(1024);
+            ReplyBuffer reply(1024);
             const int state = outside::makeoutinvo(kind, deduction, detail, reply.bytes());
             if (state == 0)
                 as_skm = trimBlanks(reply.text().left(len.skm));

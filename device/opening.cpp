@@ -2,8 +2,8 @@
 
 #include "common/globals.h"
 #include "device/conversions.h"
-#include "device/device_call.h"
 #include "device/outside_functions.h"
+#include "device/reply_buffer.h"
 #include "windows/message_box.h"
 
 namespace {
@@ -28,7 +28,7 @@ bool refuseSwappedDisk(int type, const QString &serial)
 // Straight from the library: the access functions would open a silent disk again, and so come back here.
 QString registrationBlock(int number, int length)
 {
-    DeviceCall::ReplyBuffer block(65536);
+    ReplyBuffer block(65536);
     if (outside::readmanagedata(0, qint16(number), block.bytes()) != 0)
         return {};
     const QString text = trimBlanks(block.text());
@@ -51,7 +51,7 @@ void f_disk_public_opendisk(int ai_type, bool ab_check)
     gb_skcsp_link = false;
 
     f_disk_public_closedisk(ai_type);
-    DeviceCall::ReplyBuffer reply(1024);
+    ReplyBuffer reply(1024);
     if (outside::opendisk(qint16(ai_type), reply.bytes()) != 0)
         return;
     const QString serial = reply.text().left(12);
@@ -91,14 +91,14 @@ void w_skp_welcome(const QString &as_parm)
 
 bool f_disk_public_closedisk(int ai_type)
 {
-    return outside::closedisk(qint16(DeviceCall::knownType(ai_type))) == 0;
+    return outside::closedisk(qint16(ai_type == 0 || ai_type == 1 ? ai_type : -1)) == 0;
 }
 
 bool f_disk_public_getcurstatus(int ai_type, bool ab_check, bool ab_tip)
 {
     if (ai_type != 0 && ai_type != 1)
         return false;
-    DeviceCall::ReplyBuffer status(1024);
+    ReplyBuffer status(1024);
     if (outside::getcurstatus(qint16(ai_type), status.bytes()) == 0)
         return true;
 

@@ -33,7 +33,7 @@ bool f_disk_skp_readinvodetail(bool ab_check, int ai_mode, QDate adate_qs, QDate
         condition = as_fpdm + as_fphm_qs + f_conversion_double2hex(count, 0, 4);
     }
     const DeviceCall call(0, ab_check, ab_tip);
-    return call.succeeded(
+    return call.finish(
         call.reply(as_fpmx, 4194304, outside::readinvodetail, ai_mode == 0 || ai_mode == 1 ? ai_mode : -1, condition));
 }
 
@@ -101,7 +101,7 @@ bool f_disk_skp_writertcinvoice(const QString &as_fpjkxxk, bool ab_tip)
     const QByteArray receipt = gbk::encode(as_fpjkxxk);
     const int state = call.repeat([&] { return outside::writertcinvoice(0, receipt); });
     const bool writtenBefore = state == -1 && lastDeviceErrorCode().toUpper() == u"09FFA2";
-    return writtenBefore || call.succeeded(state);
+    return writtenBefore || call.finish(state);
 }
 
 bool f_disk_skp_sendctldata(bool ab_check, const QString &as_jkglsj, bool ab_tip)

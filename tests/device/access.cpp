@@ -1,7 +1,11 @@
+#include "device/checksum.h"
 #include "device/conversions.h"
 #include "device/tax_control_disk.h"
 #include "device/transfer_disk.h"
 #include "support/disks.h"
+
+#include <QDir>
+#include <QTemporaryFile>
 
 namespace {
 
@@ -277,6 +281,17 @@ TEST(ConversionTest, textsAndNumbersTravelAsHexDigits)
     EXPECT_EQ(f_conversion_hex2double("0c", 0), 12);
     EXPECT_EQ(f_conversion_hex2double("", 2), 0);
     EXPECT_EQ(f_conversion_hex2double("XY", 2), 0);
+}
+
+TEST(ChecksumTest, isThatOfTheFile)
+{
+    QTemporaryFile file(QDir::tempPath() + "/清单XXXXXX");
+    ASSERT_TRUE(file.open());
+    EXPECT_EQ(fileChecksum(file.fileName()), 0u);
+    file.write("123456789");
+    file.flush();
+    EXPECT_EQ(fileChecksum(file.fileName()), 0xCBF43926u);
+    EXPECT_FALSE(fileChecksum(file.fileName() + "x"));
 }
 
 }
