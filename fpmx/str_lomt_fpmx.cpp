@@ -16,8 +16,8 @@ void wf_setup_fpmxlong()
 
     str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
     len.min_len = len.kprq + len.hj + len.flje1 + len.flje2 + len.flje3 + len.flje4 + len.flje5 + len.flje6 + len.yfxj
-        + len.zgswjg_dm + len.cyrsbh + len.spf_nsrsbh + len.dkdw_dm + len.kpsj + len.zfrq + len.zfsj + len.zfr + len.jddm
-        + len.jdhm;
+        + len.zgswjg_dm + len.cyrsbh + len.spf_nsrsbh + len.dkdw_dm + len.kpsj + len.zfrq + len.zfsj + len.zfr
+        + len.jddm + len.jdhm;
 }
 
 void wf_setup_fpmxdec()
