@@ -1,21 +1,14 @@
 #include "common/f_write_log.h"
 
 #include "common/globals.h"
-#include "tests/common/empty_database.h"
+
+#include "support/installation.h"
+#include "support/print.h"
 
 namespace {
 
-class LogTest : public EmptyDatabaseTest {
+class LogTest : public InstallationTest {
 protected:
-    void SetUp() override
-    {
-        EmptyDatabaseTest::SetUp();
-        ASSERT_EQ(sqlca.execute(u"create table QTXTRZGL (RZ_SJ timestamp, RZ_JSQ decimal(18,0), RZ_YH_ID varchar(20), "
-                                "RZ_YH_LX varchar(1), RZ_CZ_LX varchar(2), RZ_CZ_YM varchar(40), RZ_CZ_BM varchar(40), "
-                                "RZ_CZ_JG varchar(100) check (RZ_CZ_JG <> 'refused'))"_qs), 0);
-        gd_jsq = 57;
-    }
-
     QList<Values> lines()
     {
         const ResultColumn text;
@@ -35,6 +28,7 @@ protected:
 
 TEST_F(LogTest, StoresTheTextsWithoutTheBlanksAroundThem)
 {
+    gd_jsq = 57;
     f_write_log(u"admin"_qs, u"1"_qs, u" 05 "_qs, QString(), u""_qs, u"  a 'b'\t "_qs);
     const QList<Values> found = lines();
     ASSERT_EQ(found.size(), 1);
@@ -44,7 +38,10 @@ TEST_F(LogTest, StoresTheTextsWithoutTheBlanksAroundThem)
 
 TEST_F(LogTest, ALineThatFailsUsesItsNumberUp)
 {
-    f_write_log(u"admin"_qs, u"1"_qs, u"01"_qs, u""_qs, u""_qs, u"refused"_qs);
+    gd_jsq = 57;
+    ASSERT_EQ(sqlca.execute(u"alter table QTXTRZGL rename to AWAY"_qs), 0);
+    f_write_log(u"admin"_qs, u"1"_qs, u"01"_qs, u""_qs, u""_qs, u"登陆系统！"_qs);
+    ASSERT_EQ(sqlca.execute(u"alter table AWAY rename to QTXTRZGL"_qs), 0);
     f_write_log(u"admin"_qs, u"1"_qs, u"01"_qs, u""_qs, u""_qs, u"登陆系统！"_qs);
     const QList<Values> found = lines();
     ASSERT_EQ(found.size(), 1);

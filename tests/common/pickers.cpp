@@ -1,15 +1,17 @@
 #include "datawindows/common/common.h"
 #include "records/record_store.h"
-#include "tests/common/empty_database.h"
+
+#include "support/installation.h"
+#include "support/print.h"
 
 namespace {
 
-class PickerTest : public EmptyDatabaseTest {
+class PickerTest : public InstallationTest {
 protected:
     QStringList offered(const RecordLayout &layout, const QString &column, const QString &kind)
     {
         RecordStore store(layout);
-        EXPECT_GE(store.retrieve({kind, u"661500000123"}), 0) << store.errorText().toStdString();
+        EXPECT_GE(store.retrieve({kind, u"661500000777"}), 0) << store.errorText().toStdString();
         QStringList texts;
         for (int row = 1; row <= store.rowCount(); ++row)
             texts.append(store.text(row, column));
@@ -21,12 +23,10 @@ protected:
 
 TEST_F(PickerTest, PartiesOfSeveralRolesStandInBothLists)
 {
-    ASSERT_EQ(sqlca.execute(u"create table QTNSRSBH (NSRLX char(1), NSRSBH char(20), NSRMC char(80), SKPBH char(20))"_qs),
-              0);
     const char16_t *const parties[][4] = {
-        {u"4", u"330000000000001", u"丁公司", u"661500000123"}, {u"1", u"110000000000001", u"甲公司", u"661500000123"},
-        {u"2", u"220000000000001", u"乙公司", u"661500000123"}, {u"3", u"440000000000001", u"承运人", u"661500000123"},
-        {u"5", u"550000000000001", u"旧公司", u"661500000123"}, {u"1", u"660000000000001", u"别处", u"661500000999"},
+        {u"4", u"330000000000001", u"丁公司", u"661500000777"}, {u"1", u"110000000000001", u"甲公司", u"661500000777"},
+        {u"2", u"220000000000001", u"乙公司", u"661500000777"}, {u"3", u"440000000000001", u"承运人", u"661500000777"},
+        {u"5", u"550000000000001", u"旧公司", u"661500000777"}, {u"1", u"660000000000001", u"别处", u"661500000999"},
     };
     for (const auto &party : parties)
         ASSERT_EQ(sqlca.execute(u"insert into QTNSRSBH values (?, ?, ?, ?)"_qs,
@@ -38,16 +38,15 @@ TEST_F(PickerTest, PartiesOfSeveralRolesStandInBothLists)
               QStringList({u"220000000000001"_qs, u"330000000000001"_qs}));
 
     RecordStore store(d_lomt_fpkj_nsrsbh);
-    store.retrieve({u"1", u"661500000123"});
+    store.retrieve({u"1", u"661500000777"});
     EXPECT_EQ(d_lomt_fpkj_nsrsbh.computed.first().compute(store, 1).text(), u"110000000000001       甲公司"_qs);
 }
 
 TEST_F(PickerTest, ItemNamesComeByClass)
 {
-    ASSERT_EQ(sqlca.execute(u"create table QTXMLB (XMFL char(3), XMMC char(100), SKPBH char(20))"_qs), 0);
-    const char16_t *const items[][3] = {{u"011", u"steel", u"661500000123"},
-                                        {u"011", u"coal", u"661500000123"},
-                                        {u"012", u"loading", u"661500000123"},
+    const char16_t *const items[][3] = {{u"011", u"steel", u"661500000777"},
+                                        {u"011", u"coal", u"661500000777"},
+                                        {u"012", u"loading", u"661500000777"},
                                         {u"011", u"elsewhere", u"661500000999"}};
     for (const auto &item : items)
         ASSERT_EQ(sqlca.execute(u"insert into QTXMLB values (?, ?, ?)"_qs, {item[0], item[1], item[2]}), 1);

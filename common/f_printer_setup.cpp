@@ -1,0 +1,23 @@
+#include "common/f_printer_setup.h"
+
+#include "common/globals.h"
+#include "records/printer.h"
+#include "records/record_view.h"
+#include "values/gbk.h"
+#include "windows/message_box.h"
+
+bool f_printer_setup(RecordView *dw_win, bool ab_tip)
+{
+    if (trimBlanks(printerName()).isEmpty()) {
+        if (ab_tip)
+            tell(QStringLiteral("提示信息"), QStringLiteral("本机没有安装打印机，请先安装打印机！"));
+        return false;
+    }
+    PrintSettings &settings = dw_win->printSettings();
+    settings.top = gs_prnset.top;
+    settings.bottom = gs_prnset.bottom;
+    settings.left = gs_prnset.left;
+    settings.right = gs_prnset.right;
+    settings.paperSize = gs_prnset.papersize;
+    return true;
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <QWidget>
+
+class ClockFace;
+class MonthGrid;
+class QDate;
+class QLabel;
+class QPushButton;
+class QTime;
+
+// A month calendar beside a clock, each with its text below. Days can be chosen while the clock is hidden;
+// a double click or Enter on a day then clicks pb_ddlb, by which the holding window takes over.
+class uo_calendar : public QWidget {
+public:
+    // Its size in layout units.
+    static constexpr int designedWidth = 2240;
+    static constexpr int designedHeight = 1300;
+
+    explicit uo_calendar(QWidget *parent = nullptr);
+
+    // Shows the date's month with the day marked. Before the first date the month buttons do nothing.
+    void init_date(const QDate &ad_start_date);
+    void set_time(const QTime &at_time);
+    void init_state(bool grid, bool buttons, bool clock, bool hands);
+
+    MonthGrid *dw_cal;
+    QPushButton *pb_prev;
+    QPushButton *pb_next;
+    QPushButton *pb_ddlb;
+    QLabel *st_date;
+    QLabel *st_time;
+
+private:
+    void stepMonth(int months);
+
+    ClockFace *m_clock;
+};
