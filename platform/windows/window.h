@@ -6,8 +6,11 @@
 #include <QGroupBox>
 #include <QLabel>
 #include <QLineEdit>
+#include <QPointer>
 #include <QPushButton>
 #include <QRadioButton>
+
+#include <optional>
 
 // A sheet lies in the frame and is listed in its window menu. A popup stands over the frame beside it,
 // a response window keeps the others from being used until it closes.
@@ -22,6 +25,8 @@ public:
 
     // The text that it was opened with.
     QString parameter;
+    // What a response window hands back to the one that opened it.
+    QString answer;
 
     // Once, after the window exists and before it is shown: fills it and sets the first focus.
     virtual void open() {}
@@ -31,15 +36,29 @@ public:
     virtual bool closeQuery() { return true; }
     virtual void closed() {}
     // The keys that no record view used. The usual rule: Down and Page Down move on, Up and Page Up back,
-    // Enter clicks a focused button, else moves on. True if the key is dealt with.
+    // Enter clicks a focused button, does nothing on radio buttons and check boxes, else moves on.
+    // True if the key is dealt with; else the control gets it.
     virtual bool keyDown(int key);
+
+    // Asks closeQuery() first. It closes a sheet as a whole, where QWidget's own would leave its frame.
+    bool close();
 
     int designedWidth() const { return m_width; }
     int designedHeight() const { return m_height; }
     // Puts the window's corner at layout units of the frame's room (a sheet) or of the screen.
     void moveTo(int x, int y);
+    // Where most sheets stand: centred across the frame's room, a tenth of the free height from its top.
+    void moveToUsualPlace();
+    // The corner in pixels, once it has been moved.
+    std::optional<QPoint> place() const { return m_place; }
+
+    void focusFirst() { focusNextPrevChild(true); }
+    void groupRadioButtons();
 
 protected:
+    // For the constructor of a window over the frame that has no title bar.
+    void setFrameless();
+
     // Controls in the order of their creation; tag is the text of the control's tip.
     RecordView *addView(const RecordLayout &layout, const QRect &place, const QString &tag = {});
     QPushButton *addButton(const QString &text, const QRect &place, const QString &tag = {});
@@ -56,14 +75,26 @@ protected:
     }
 
     // Tab goes through the controls in this order, and through no others.
+    // Without it, Tab goes through all controls in the order of their creation.
     void setTabSequence(const QList<QWidget *> &controls);
+
+    void keyPressEvent(QKeyEvent *event) override;
+    void closeEvent(QCloseEvent *event) override;
+    bool focusNextPrevChild(bool next) override;
 
 private:
     void prepare(QWidget *control, const QRect &place, const QString &tag);
 
     int m_width;
     int m_height;
+    std::optional<QPoint> m_place;
+    QList<QPointer<QWidget>> m_controls;
+    QList<QPointer<QWidget>> m_tabSequence;
+    bool m_asksToClose = false;
 };
 
 // The text given as tag when the control was added.
 QString tagOf(const QWidget *control);
+
+// The window of the program that a control lies in; null if it lies in a box of the toolkit.
+Window *windowOf(const QWidget *control);

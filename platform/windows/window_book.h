@@ -4,6 +4,8 @@
 
 #include <functional>
 
+class QMdiArea;
+
 // Windows are found by name at run time, so that one library opens another's without being linked to it.
 namespace windows {
 
@@ -12,14 +14,30 @@ struct Entry {
     Entry(const char *name, WindowKind kind, std::function<Window *()> create);
 };
 
-// Opens the window, or brings it to the front if it is open already. Waits for a response window to close.
+// Opens the window, or brings it to the front if it is open already. Waits for a response window to close,
+// and then gives null.
 // A name that no loaded library knows is written to standard error and gives null.
 Window *open(const QString &name, const QString &parameter = {});
+
+// Opens a response window, waits for it and gives the answer that it left; empty if it left none.
+QString openForAnswer(const QString &name, const QString &parameter = {});
 
 // The open window of that name, or null.
 Window *find(const QString &name);
 void close(const QString &name);
 bool isKnown(const QString &name);
+void bringToFront(Window *window);
+
+// The frame tells where sheets lie. Without one, as in most tests, each sheet is a window of its own.
+void setFrame(QWidget *frame, QMdiArea *room);
+// The size of that room in pixels.
+QSize room();
+// The open sheets in the order of their opening, and the one that is used; null if there is none.
+QList<Window *> sheets();
+Window *activeSheet();
+
+// Called by a window that closes.
+void forget(Window *window);
 
 }
 

@@ -1,0 +1,39 @@
+#include "windows/busy_notice.h"
+
+#include "windows/input_filter.h"
+#include "windows/layout_units.h"
+
+#include <QApplication>
+#include <QLabel>
+#include <QPointer>
+
+static int s_depth = 0;
+static QPointer<QLabel> s_notice;
+
+BusyNotice::BusyNotice()
+{
+    if (s_depth++ > 0)
+        return;
+    QGuiApplication::setOverrideCursor(Qt::WaitCursor);
+    QWidget *window = QApplication::activeWindow();
+    if (!window)
+        return;
+    s_notice = new QLabel(QStringLiteral("正在处理数据，请稍候……"), window);
+    s_notice->setAttribute(Qt::WA_TransparentForMouseEvents);
+    s_notice->setAlignment(Qt::AlignCenter);
+    s_notice->setAutoFillBackground(true);
+    s_notice->setFrameStyle(QFrame::Box | QFrame::Plain);
+    s_notice->resize(units::toPixelsX(1100), units::toPixelsY(200));
+    s_notice->move(window->rect().center() - s_notice->rect().center());
+    s_notice->show();
+    s_notice->repaint();
+}
+
+BusyNotice::~BusyNotice()
+{
+    if (--s_depth > 0)
+        return;
+    InputFilter::instance()->dropWaitingInput();
+    delete s_notice;
+    QGuiApplication::restoreOverrideCursor();
+}

@@ -1,0 +1,79 @@
+#include "windows/input_filter.h"
+
+#include "windows/window.h"
+
+#include <QAbstractButton>
+#include <QApplication>
+#include <QKeyEvent>
+
+InputFilter *InputFilter::instance()
+{
+    static QPointer<InputFilter> filter;
+    if (!filter) {
+        filter = new InputFilter(qApp);
+        qApp->installEventFilter(filter);
+    }
+    return filter;
+}
+
+void InputFilter::dropWaitingInput()
+{
+    m_dropsInput = true;
+    QCoreApplication::processEvents();
+    m_dropsInput = false;
+}
+
+bool InputFilter::isInRecordView(const QObject *object)
+{
+    for (; object; object = object->parent()) {
+        if (object->inherits("RecordView"))
+            return true;
+    }
+    return false;
+}
+
+static bool isUserInput(QEvent::Type type)
+{
+    switch (type) {
+    case QEvent::MouseButtonPress:
+    case QEvent::MouseButtonRelease:
+    case QEvent::MouseButtonDblClick:
+    case QEvent::Wheel:
+    case QEvent::KeyPress:
+    case QEvent::KeyRelease:
+    case QEvent::ShortcutOverride:
+    case QEvent::Shortcut:
+    case QEvent::ContextMenu:
+    case QEvent::TouchBegin:
+    case QEvent::TouchUpdate:
+    case QEvent::TouchEnd:
+        return true;
+    default:
+        return false;
+    }
+}
+
+bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
+{
+    if (m_dropsInput && isUserInput(event->type()))
+        return true;
+    if (event->type() != QEvent::KeyPress || receiver != QApplication::focusWidget()
+        || QApplication::activePopupWidget())
+        return false;
+    const auto *press = static_cast<QKeyEvent *>(event);
+    return handleKey(static_cast<QWidget *>(receiver), press->key(), press->modifiers(), press->isAutoRepeat());
+}
+
+bool InputFilter::handleKey(QWidget *control, int key, Qt::KeyboardModifiers modifiers, bool isRepeated)
+{
+    if (isInRecordView(control))
+        return false;
+    const bool isEnter = key == Qt::Key_Return || key == Qt::Key_Enter;
+    // A held Enter would answer the question that its first press has opened.
+    if (isEnter && isRepeated)
+        return qobject_cast<QAbstractButton *>(control) || windowOf(control);
+    if (modifiers & ~(Qt::ShiftModifier | Qt::KeypadModifier))
+        return false;
+    Window *window = windowOf(control);
+    return window && window->keyDown(key);
+}

@@ -1,0 +1,226 @@
+#include "windows/window.h"
+
+#include "windows/input_filter.h"
+#include "windows/layout_units.h"
+#include "windows/window_book.h"
+
+#include <QAbstractItemView>
+#include <QApplication>
+#include <QButtonGroup>
+#include <QCloseEvent>
+#include <QKeyEvent>
+#include <QMdiSubWindow>
+#include <QPlainTextEdit>
+#include <QTextEdit>
+
+static const char tagProperty[] = "tag";
+
+// The designed height of a window includes its title bar.
+static const int titleBarHeight = 92;
+
+QString tagOf(const QWidget *control)
+{
+    return control->property(tagProperty).toString();
+}
+
+Window *windowOf(const QWidget *control)
+{
+    for (const QWidget *widget = control; widget; widget = widget->parentWidget()) {
+        if (auto *window = qobject_cast<const Window *>(widget))
+            return const_cast<Window *>(window);
+        if (widget->isWindow())
+            return nullptr;
+    }
+    return nullptr;
+}
+
+Window::Window(const QString &title, int width, int height) : m_width(width), m_height(height)
+{
+    InputFilter::instance();
+    setAttribute(Qt::WA_DeleteOnClose);
+    setWindowTitle(title);
+    setFixedSize(units::toPixelsX(width), units::toPixelsY(height - titleBarHeight));
+}
+
+void Window::setFrameless()
+{
+    setWindowFlags(Qt::Dialog | Qt::FramelessWindowHint);
+    setFixedSize(units::toPixelsX(m_width), units::toPixelsY(m_height));
+}
+
+bool Window::close()
+{
+    if (auto *sheet = qobject_cast<QMdiSubWindow *>(parentWidget()))
+        return sheet->close();
+    return QWidget::close();
+}
+
+void Window::moveTo(int x, int y)
+{
+    m_place = QPoint(units::toPixelsX(x), units::toPixelsY(y));
+    if (auto *sheet = qobject_cast<QMdiSubWindow *>(parentWidget()))
+        sheet->move(*m_place);
+    else
+        move(*m_place);
+}
+
+void Window::moveToUsualPlace()
+{
+    const QSize room = windows::room();
+    moveTo(std::max(0, (units::fromPixelsX(room.width()) - m_width) / 2),
+           std::max(0, (units::fromPixelsY(room.height()) - m_height) / 10));
+}
+
+static bool usesArrowKeys(const QWidget *control)
+{
+    return qobject_cast<const QAbstractItemView *>(control) || qobject_cast<const QPlainTextEdit *>(control)
+        || qobject_cast<const QTextEdit *>(control);
+}
+
+bool Window::keyDown(int key)
+{
+    QWidget *control = QApplication::focusWidget();
+    if (usesArrowKeys(control))
+        return false;
+    switch (key) {
+    case Qt::Key_Down:
+    case Qt::Key_PageDown:
+        return focusNextPrevChild(true);
+    case Qt::Key_Up:
+    case Qt::Key_PageUp:
+        return focusNextPrevChild(false);
+    case Qt::Key_Return:
+    case Qt::Key_Enter:
+        if (auto *button = qobject_cast<QPushButton *>(control))
+            button->click();
+        else if (!qobject_cast<QAbstractButton *>(control))
+            focusNextPrevChild(true);
+        return true;
+    default:
+        return false;
+    }
+}
+
+// Only the keys that a record view has passed on arrive here unasked: those of the other controls
+// have been through keyDown() already.
+void Window::keyPressEvent(QKeyEvent *event)
+{
+    const bool isPlain = !(event->modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier));
+    if (isPlain && InputFilter::isInRecordView(QApplication::focusWidget()) && keyDown(event->key()))
+        return;
+    QWidget::keyPressEvent(event);
+}
+
+void Window::closeEvent(QCloseEvent *event)
+{
+    event->ignore();
+    if (m_asksToClose)
+        return;
+    m_asksToClose = true;
+    const bool agreed = closeQuery();
+    m_asksToClose = false;
+    if (!agreed)
+        return;
+    event->accept();
+    windows::forget(this);
+    closed();
+}
+
+// The toolkit lets Tab reach only one radio button of a group.
+static bool isTabStop(const QWidget *control)
+{
+    return control->focusPolicy() & Qt::TabFocus || qobject_cast<const QRadioButton *>(control);
+}
+
+bool Window::focusNextPrevChild(bool next)
+{
+    QList<QWidget *> controls;
+    for (const QPointer<QWidget> &control : m_tabSequence.isEmpty() ? m_controls : m_tabSequence) {
+        if (control)
+            controls.append(control);
+    }
+    const int count = int(controls.size());
+    const QWidget *focused = QApplication::focusWidget();
+    int current = next ? -1 : count;
+    for (int i = 0; i < count && focused; i++) {
+        if (controls[i] == focused || controls[i]->isAncestorOf(focused))
+            current = i;
+    }
+    for (int step = 1; step <= count; step++) {
+        QWidget *control = controls[((current + (next ? step : -step)) % count + count) % count];
+        if (!control->isEnabledTo(this) || !control->isVisibleTo(this) || !isTabStop(control))
+            continue;
+        control->setFocus(next ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+        return true;
+    }
+    return false;
+}
+
+void Window::setTabSequence(const QList<QWidget *> &controls)
+{
+    m_tabSequence = QList<QPointer<QWidget>>(controls.begin(), controls.end());
+}
+
+// The radio buttons inside one group box exclude each other, and so do those outside of all.
+void Window::groupRadioButtons()
+{
+    const QList<QGroupBox *> boxes = findChildren<QGroupBox *>();
+    QHash<QWidget *, QButtonGroup *> groups;
+    for (QRadioButton *button : findChildren<QRadioButton *>()) {
+        if (button->group())
+            continue;
+        QWidget *around = button->parentWidget();
+        for (QGroupBox *box : boxes) {
+            const bool isSmaller = around == button->parentWidget() || box->width() < around->width();
+            if (box->parentWidget() == button->parentWidget() && isSmaller
+                && box->geometry().contains(button->geometry().center()))
+                around = box;
+        }
+        if (!groups.contains(around))
+            groups.insert(around, new QButtonGroup(this));
+        groups.value(around)->addButton(button);
+    }
+}
+
+QPushButton *Window::addButton(const QString &text, const QRect &place, const QString &tag)
+{
+    return add(new QPushButton(text), place, tag);
+}
+
+QRadioButton *Window::addRadioButton(const QString &text, const QRect &place, const QString &tag)
+{
+    return add(new QRadioButton(text), place, tag);
+}
+
+QCheckBox *Window::addCheckBox(const QString &text, const QRect &place, const QString &tag)
+{
+    return add(new QCheckBox(text), place, tag);
+}
+
+QLabel *Window::addLabel(const QString &text, const QRect &place)
+{
+    auto *label = add(new QLabel(text), place);
+    label->setTextFormat(Qt::PlainText);
+    return label;
+}
+
+QLineEdit *Window::addEdit(const QRect &place, const QString &tag)
+{
+    return add(new QLineEdit, place, tag);
+}
+
+QGroupBox *Window::addGroupBox(const QString &text, const QRect &place)
+{
+    return add(new QGroupBox(text), place);
+}
+
+void Window::prepare(QWidget *control, const QRect &place, const QString &tag)
+{
+    control->setParent(this);
+    control->setGeometry(units::toPixels(place));
+    control->setProperty(tagProperty, tag);
+    m_controls.append(control);
+    // It would take the clicks of the buttons that it surrounds.
+    if (qobject_cast<QGroupBox *>(control))
+        control->lower();
+}

@@ -1,0 +1,208 @@
+#include "windows/window_book.h"
+
+#include "windows/layout_units.h"
+
+#include <QApplication>
+#include <QEventLoop>
+#include <QHash>
+#include <QMdiArea>
+#include <QMdiSubWindow>
+#include <QPointer>
+#include <QScreen>
+
+#include <cstdio>
+
+namespace windows {
+
+struct Definition {
+    WindowKind kind;
+    std::function<Window *()> create;
+};
+
+// Libraries register their windows while they are loaded, before anything else exists.
+static QHash<QString, Definition> &definitions()
+{
+    static QHash<QString, Definition> definitions;
+    return definitions;
+}
+
+struct Waiting {
+    QEventLoop loop;
+    QString answer;
+};
+
+static QHash<QString, QPointer<Window>> s_open;
+static QHash<Window *, Waiting *> s_waiting;
+static QPointer<QWidget> s_frame;
+static QPointer<QMdiArea> s_room;
+
+Entry::Entry(const char *name, WindowKind kind, std::function<Window *()> create)
+{
+    definitions().insert(QString::fromLatin1(name), {kind, std::move(create)});
+}
+
+void setFrame(QWidget *frame, QMdiArea *room)
+{
+    s_frame = frame;
+    s_room = room;
+}
+
+QSize room()
+{
+    return s_room ? s_room->viewport()->size() : QGuiApplication::primaryScreen()->availableSize();
+}
+
+Window *activeSheet()
+{
+    const QMdiSubWindow *sheet = s_room ? s_room->activeSubWindow() : nullptr;
+    return sheet ? qobject_cast<Window *>(sheet->widget()) : nullptr;
+}
+
+QList<Window *> sheets()
+{
+    QList<Window *> windows;
+    if (!s_room)
+        return windows;
+    for (const QMdiSubWindow *sheet : s_room->subWindowList()) {
+        if (auto *window = qobject_cast<Window *>(sheet->widget()))
+            windows.append(window);
+    }
+    return windows;
+}
+
+void bringToFront(Window *window)
+{
+    if (auto *sheet = qobject_cast<QMdiSubWindow *>(window->parentWidget())) {
+        s_room->setActiveSubWindow(sheet);
+        return;
+    }
+    window->raise();
+    window->activateWindow();
+}
+
+static void showSheet(Window *window)
+{
+    if (!s_room) {
+        window->show();
+        return;
+    }
+    // Without a maximise button: a maximised sheet would make the next one open maximised too.
+    auto *sheet = new QMdiSubWindow(nullptr, Qt::SubWindow | Qt::CustomizeWindowHint | Qt::WindowTitleHint
+                                                 | Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint);
+    sheet->setWidget(window);
+    sheet->setAttribute(Qt::WA_DeleteOnClose);
+    s_room->addSubWindow(sheet, sheet->windowFlags());
+    sheet->setFixedSize(sheet->sizeHint());
+    if (window->place())
+        sheet->move(*window->place());
+    sheet->show();
+    s_room->setActiveSubWindow(sheet);
+}
+
+static void showOverFrame(Window *window, bool isModal)
+{
+    QWidget *owner = QApplication::activeModalWidget() ? QApplication::activeModalWidget() : s_frame.data();
+    const Qt::WindowFlags flags = window->windowType() == Qt::Dialog
+        ? window->windowFlags()
+        : Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint
+            | Qt::WindowCloseButtonHint;
+    if (isModal)
+        window->setWindowModality(Qt::ApplicationModal);
+    window->setParent(owner, flags);
+    const QRect around = owner ? owner->frameGeometry() : QGuiApplication::primaryScreen()->availableGeometry();
+    if (!window->place())
+        window->move(around.center() - window->rect().center());
+    window->show();
+    window->activateWindow();
+}
+
+static QPointer<Window> create(const QString &name, const QString &parameter, Waiting *waiting)
+{
+    const Definition definition = definitions().value(name);
+    QPointer<Window> window = definition.create();
+    window->setObjectName(name);
+    window->parameter = parameter;
+    window->groupRadioButtons();
+    s_open.insert(name, window);
+    if (waiting)
+        s_waiting.insert(window, waiting);
+    window->open();
+    // It may have closed itself while opening.
+    if (find(name) != window)
+        return nullptr;
+    // Getting a parent makes a window forget where its focus was.
+    QPointer<QWidget> focused = window->focusWidget();
+    if (definition.kind == WindowKind::Sheet)
+        showSheet(window);
+    else
+        showOverFrame(window, definition.kind == WindowKind::Response);
+    if (focused)
+        focused->setFocus();
+    else
+        window->focusFirst();
+    return window;
+}
+
+static Window *openWindow(const QString &name, const QString &parameter, QString *answer)
+{
+    if (Window *window = find(name)) {
+        if (window->isVisible()) {
+            bringToFront(window);
+            window->openedAgain();
+        }
+        return window;
+    }
+    if (!isKnown(name)) {
+        std::fprintf(stderr, "no such window yet: %s\n", qPrintable(name));
+        return nullptr;
+    }
+    if (definitions().value(name).kind != WindowKind::Response)
+        return create(name, parameter, nullptr);
+    Waiting waiting;
+    if (create(name, parameter, &waiting))
+        waiting.loop.exec(QEventLoop::DialogExec);
+    s_waiting.removeIf([&](const auto &entry) { return entry.value() == &waiting; });
+    if (answer)
+        *answer = waiting.answer;
+    return nullptr;
+}
+
+Window *open(const QString &name, const QString &parameter)
+{
+    return openWindow(name, parameter, nullptr);
+}
+
+QString openForAnswer(const QString &name, const QString &parameter)
+{
+    QString answer;
+    openWindow(name, parameter, &answer);
+    return answer;
+}
+
+Window *find(const QString &name)
+{
+    return s_open.value(name);
+}
+
+void close(const QString &name)
+{
+    if (Window *window = find(name))
+        window->close();
+}
+
+bool isKnown(const QString &name)
+{
+    return definitions().contains(name);
+}
+
+void forget(Window *window)
+{
+    if (s_open.value(window->objectName()) == window)
+        s_open.remove(window->objectName());
+    if (Waiting *waiting = s_waiting.take(window)) {
+        waiting->answer = window->answer;
+        waiting->loop.quit();
+    }
+}
+
+}

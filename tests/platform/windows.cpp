@@ -1,0 +1,264 @@
+#include "support/print.h"
+#include "windows/busy_notice.h"
+#include "windows/layout_units.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+#include <QApplication>
+#include <QComboBox>
+#include <QMainWindow>
+#include <QMdiArea>
+#include <QMdiSubWindow>
+#include <QTest>
+#include <QTimer>
+
+#include <memory>
+
+namespace {
+
+QStringList events;
+
+class w_sheet : public Window {
+public:
+    w_sheet() : Window(QStringLiteral("票"), 2000, 1000)
+    {
+        first = addEdit({100, 100, 500, 80}, QStringLiteral("第一"));
+        button = addButton(QStringLiteral("打印"), {100, 200, 256, 92});
+        second = addEdit({700, 100, 500, 80});
+        hidden = addEdit({700, 300, 500, 80});
+        hidden->hide();
+        box = add(new QComboBox, {100, 400, 500, 80});
+        box->addItems({QStringLiteral("一"), QStringLiteral("二")});
+        left = addRadioButton(QStringLiteral("甲"), {120, 620, 200, 60});
+        right = addRadioButton(QStringLiteral("乙"), {400, 620, 200, 60});
+        outside = addRadioButton(QStringLiteral("丙"), {1500, 620, 200, 60});
+        around = addGroupBox({}, {100, 560, 700, 200});
+        connect(button, &QPushButton::clicked, this, [this] { clicks++; });
+    }
+    void open() override
+    {
+        events.append("open " + parameter);
+        EXPECT_FALSE(isVisible());
+        second->setFocus();
+    }
+    void openedAgain() override { events.append("again"); }
+    bool closeQuery() override
+    {
+        events.append("query");
+        return ask(QStringLiteral("提示信息"), QStringLiteral("是否退出？"));
+    }
+    void closed() override { events.append("closed"); }
+
+    QLineEdit *first, *second, *hidden;
+    QPushButton *button;
+    QComboBox *box;
+    QRadioButton *left, *right, *outside;
+    QGroupBox *around;
+    int clicks = 0;
+};
+PROGRAM_WINDOW(w_sheet, WindowKind::Sheet)
+
+class w_other : public Window {
+public:
+    w_other() : Window(QStringLiteral("另"), 800, 600) { addEdit({100, 100, 500, 80}); }
+};
+PROGRAM_WINDOW(w_other, WindowKind::Sheet)
+
+class w_identity : public Window {
+public:
+    w_identity() : Window({}, 800, 400)
+    {
+        setFrameless();
+        auto *yes = addButton(QStringLiteral("确定"), {100, 100, 256, 92});
+        connect(yes, &QPushButton::clicked, this, [this] {
+            answer = parameter + "!";
+            close();
+        });
+    }
+};
+PROGRAM_WINDOW(w_identity, WindowKind::Response)
+
+class w_refuses : public Window {
+public:
+    w_refuses() : Window({}, 800, 400) {}
+    void open() override { close(); }
+};
+PROGRAM_WINDOW(w_refuses, WindowKind::Response)
+
+QString nameOf(const QWidget *control)
+{
+    if (!control)
+        return QStringLiteral("nothing");
+    return QString::fromLatin1(control->metaObject()->className()) + QStringLiteral(" at %1 %2")
+        .arg(control->x()).arg(control->y());
+}
+
+class Windows : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        events.clear();
+        frame = std::make_unique<QMainWindow>();
+        room = new QMdiArea;
+        frame->setCentralWidget(room);
+        frame->resize(1200, 800);
+        windows::setFrame(frame.get(), room);
+        frame->show();
+        ASSERT_TRUE(QTest::qWaitForWindowActive(frame.get()));
+    }
+    w_sheet *openSheet() { return static_cast<w_sheet *>(windows::open("w_sheet", "3")); }
+    // As from the keyboard: to the window system's active window, not to a widget of the test's choice.
+    void press(int key)
+    {
+        const QWidget *popup = QApplication::activePopupWidget();
+        QTest::keyClick(popup ? popup->windowHandle() : QGuiApplication::focusWindow(), Qt::Key(key));
+    }
+
+    std::unique_ptr<QMainWindow> frame;
+    QMdiArea *room = nullptr;
+};
+
+}
+
+TEST_F(Windows, SheetOpensOnceAndClosesWhenItsQueryAgrees)
+{
+    Window *sheet = openSheet();
+    ASSERT_TRUE(sheet);
+    EXPECT_EQ(windows::activeSheet(), sheet);
+    windows::open("w_other");
+    EXPECT_NE(windows::activeSheet(), sheet);
+    EXPECT_EQ(openSheet(), sheet);
+    EXPECT_EQ(windows::activeSheet(), sheet);
+    EXPECT_EQ(windows::sheets().size(), 2);
+
+    MessageBoxRecorder boxes({false, true});
+    EXPECT_FALSE(sheet->close());
+    EXPECT_EQ(windows::find("w_sheet"), sheet);
+    windows::close("w_sheet");
+    EXPECT_FALSE(windows::find("w_sheet"));
+    QTest::qWait(0);
+    EXPECT_EQ(room->subWindowList().size(), 1);
+    EXPECT_EQ(events, QStringList({"open 3", "again", "query", "query", "closed"}));
+    EXPECT_TRUE(openSheet());
+}
+
+TEST_F(Windows, ClosingByTheTitleBarAsksToo)
+{
+    openSheet();
+    MessageBoxRecorder boxes({false});
+    room->activeSubWindow()->close();
+    EXPECT_TRUE(windows::find("w_sheet"));
+    EXPECT_EQ(boxes.texts(), QStringList(QStringLiteral("是否退出？")));
+}
+
+TEST_F(Windows, UnknownNamesOpenNothing)
+{
+    EXPECT_FALSE(windows::isKnown("w_nothing"));
+    EXPECT_FALSE(windows::open("w_nothing"));
+}
+
+TEST_F(Windows, KeysMoveThroughTheControls)
+{
+    w_sheet *sheet = openSheet();
+    EXPECT_EQ(QApplication::focusWidget(), sheet->second);
+    const struct {
+        int key;
+        QWidget *lands;
+    } steps[] = {
+        {Qt::Key_Down, sheet->box},      {Qt::Key_PageDown, sheet->left}, {Qt::Key_Return, sheet->left},
+        {Qt::Key_Up, sheet->box},        {Qt::Key_Return, sheet->left},   {Qt::Key_Tab, sheet->right},
+        {Qt::Key_Down, sheet->outside},  {Qt::Key_Down, sheet->first},    {Qt::Key_Enter, sheet->button},
+        {Qt::Key_Return, sheet->button}, {Qt::Key_PageUp, sheet->first},  {Qt::Key_Backtab, sheet->outside},
+    };
+    for (const auto &step : steps) {
+        press(step.key);
+        EXPECT_EQ(nameOf(QApplication::focusWidget()), nameOf(step.lands)) << "after key " << std::hex << step.key;
+    }
+    EXPECT_EQ(sheet->clicks, 1);
+    EXPECT_EQ(sheet->box->currentIndex(), 0);
+}
+
+TEST_F(Windows, AnOpenListKeepsItsKeys)
+{
+    w_sheet *sheet = openSheet();
+    sheet->box->setFocus();
+    press(Qt::Key_F4);
+    ASSERT_TRUE(QApplication::activePopupWidget());
+    press(Qt::Key_Down);
+    press(Qt::Key_Return);
+    EXPECT_EQ(sheet->box->currentIndex(), 1);
+    EXPECT_EQ(QApplication::focusWidget(), sheet->box);
+}
+
+TEST_F(Windows, AHeldEnterClicksOnce)
+{
+    w_sheet *sheet = openSheet();
+    sheet->button->setFocus();
+    press(Qt::Key_Return);
+    QKeyEvent held(QEvent::KeyPress, Qt::Key_Return, {}, "\r", true);
+    QApplication::sendEvent(sheet->button, &held);
+    EXPECT_EQ(sheet->clicks, 1);
+}
+
+TEST_F(Windows, TabKeepsToTheSequence)
+{
+    struct Sequence : w_sheet {
+        using Window::setTabSequence;
+    };
+    w_sheet *sheet = openSheet();
+    static_cast<Sequence *>(sheet)->setTabSequence({sheet->second, sheet->hidden, sheet->button, sheet->first});
+    for (QWidget *lands : std::initializer_list<QWidget *>{sheet->button, sheet->first, sheet->second}) {
+        press(Qt::Key_Tab);
+        EXPECT_EQ(nameOf(QApplication::focusWidget()), nameOf(lands));
+    }
+}
+
+TEST_F(Windows, RadioButtonsExcludeEachOtherInsideTheirBox)
+{
+    w_sheet *sheet = openSheet();
+    for (QRadioButton *button : {sheet->left, sheet->right, sheet->outside}) {
+        QTest::mouseClick(sheet->childAt(button->geometry().center()), Qt::LeftButton);
+        EXPECT_TRUE(button->isChecked());
+    }
+    EXPECT_FALSE(sheet->left->isChecked());
+    EXPECT_TRUE(sheet->right->isChecked());
+}
+
+TEST_F(Windows, AResponseWindowHandsBackItsAnswer)
+{
+    QTimer::singleShot(0, frame.get(), [this] {
+        Window *window = windows::find("w_identity");
+        EXPECT_TRUE(window->isModal());
+        EXPECT_TRUE(QTest::qWaitFor([window] { return QApplication::activeWindow() == window; }));
+        press(Qt::Key_Return);
+    });
+    EXPECT_EQ(windows::openForAnswer("w_identity", "abc"), QString("abc!"));
+    EXPECT_FALSE(windows::find("w_identity"));
+    EXPECT_FALSE(windows::open("w_refuses"));
+}
+
+TEST_F(Windows, WhatIsTypedDuringBusyWorkIsLost)
+{
+    w_sheet *sheet = openSheet();
+    sheet->button->setFocus();
+    {
+        BusyNotice notice;
+        QApplication::postEvent(sheet->button, new QKeyEvent(QEvent::KeyPress, Qt::Key_Return, {}));
+        QApplication::postEvent(sheet->button, new QKeyEvent(QEvent::KeyPress, Qt::Key_Down, {}));
+    }
+    EXPECT_EQ(sheet->clicks, 0);
+    EXPECT_EQ(QApplication::focusWidget(), sheet->button);
+}
+
+TEST(LayoutUnits, TouchingPartsTouchOnTheScreen)
+{
+    units::setScale(16 / 12.0);
+    for (int x = 0; x < 200; x += 7) {
+        const QRect left = units::toPixels({x, x, 101, 33});
+        const QRect right = units::toPixels({x + 101, x + 33, 50, 50});
+        EXPECT_EQ(left.right() + 1, right.left());
+        EXPECT_EQ(left.bottom() + 1, right.top());
+    }
+    EXPECT_EQ(units::toPixelsX(3351), 977);
+    units::setScale(1);
+}
