@@ -26,7 +26,7 @@ void InputFilter::dropWaitingInput()
 bool InputFilter::isInRecordView(const QObject *object)
 {
     for (; object; object = object->parent()) {
-        if (object->inherits("RecordView"))
+        if (qobject_cast<const RecordView *>(object))
             return true;
     }
     return false;

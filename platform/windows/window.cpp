@@ -182,6 +182,11 @@ void Window::groupRadioButtons()
     }
 }
 
+RecordView *Window::addView(const RecordLayout &layout, const QRect &place, const QString &tag)
+{
+    return add(new RecordView(layout), place, tag);
+}
+
 QPushButton *Window::addButton(const QString &text, const QRect &place, const QString &tag)
 {
     return add(new QPushButton(text), place, tag);
