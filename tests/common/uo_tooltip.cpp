@@ -1,0 +1,96 @@
+#include "common/globals.h"
+#include "common/uo_tooltip.h"
+#include "windows/window.h"
+
+#include "support/print.h"
+
+#include <QApplication>
+#include <QHelpEvent>
+#include <QToolTip>
+
+namespace {
+
+const RecordLayout items = {
+    .name = u"items"_qs,
+    .style = RecordStyle::Grid,
+    .headerHeight = 100,
+    .detailHeight = 100,
+    .columns = {{.name = u"name"_qs, .place = {0, 0, 400, 100}, .tabOrder = 1, .tag = u"请输入货物名称！"_qs},
+                {.name = u"code"_qs, .place = {400, 0, 400, 100}, .tag = u"代码"_qs}},
+};
+
+class TipWindow : public Window {
+public:
+    TipWindow() : Window(u"提示"_qs, 2000, 1000) {}
+
+    QPushButton *button = addButton(u"退出"_qs, {0, 500, 400, 100}, u"退出本窗口！"_qs);
+    QPushButton *plain = addButton(u"打印"_qs, {500, 500, 400, 100});
+    RecordView *grid = add(new RecordView(items), {0, 0, 1500, 450}, u"双击删除当前记录！"_qs);
+};
+
+class TipTest : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        gs_tooltip = u"1"_qs;
+        window.show();
+        window.grid->insertRow();
+        window.grid->insertRow();
+    }
+
+    void TearDown() override { QToolTip::hideText(); }
+
+    // The pointer rests there: what the toolkit sends after its delay.
+    QString tipAt(QWidget *control, const QPoint &position)
+    {
+        const QPoint global = control->mapToGlobal(position);
+        QWidget *below = control->childAt(position);
+        QWidget *receiver = below ? below : control;
+        QHelpEvent event(QEvent::ToolTip, receiver->mapFromGlobal(global), global);
+        QApplication::sendEvent(receiver, &event);
+        return event.isAccepted() && QToolTip::isVisible() ? QToolTip::text() : QString();
+    }
+
+    // The middle of a cell in the second row.
+    QPoint cell(const QString &name)
+    {
+        for (int y = window.grid->height() - 1; y > 0; --y) {
+            for (int x = 0; x < window.grid->width(); x += 5) {
+                const RecordPart part = window.grid->partAt({x, y});
+                if (part.row == 2 && part.name == name)
+                    return part.area.center();
+            }
+        }
+        ADD_FAILURE() << "no such cell";
+        return {};
+    }
+
+    uo_tooltip tips{nullptr};
+    TipWindow window;
+};
+
+}
+
+TEST_F(TipTest, AControlShowsItsTag)
+{
+    EXPECT_EQ(tipAt(window.button, {5, 5}), u"退出本窗口！"_qs);
+    QToolTip::hideText();
+    EXPECT_EQ(tipAt(window.plain, {5, 5}), QString());
+}
+
+TEST_F(TipTest, AGridShowsTheTagOfTheColumnUnderThePointer)
+{
+    EXPECT_EQ(tipAt(window.grid, cell(u"name"_qs)), u"请输入货物名称！"_qs);
+    EXPECT_EQ(tipAt(window.grid, cell(u"code"_qs)), u"双击删除当前记录！"_qs);
+    EXPECT_EQ(tipAt(window.grid, {5, 5}), u"双击删除当前记录！"_qs);
+    // An open editor lies over the cell.
+    window.grid->setCurrent(2, u"name"_qs);
+    EXPECT_EQ(tipAt(window.grid, cell(u"name"_qs)), u"请输入货物名称！"_qs);
+}
+
+TEST_F(TipTest, NothingShowsWhileTipsAreOff)
+{
+    gs_tooltip = u"0"_qs;
+    EXPECT_EQ(tipAt(window.button, {5, 5}), QString());
+    EXPECT_EQ(tipAt(window.grid, cell(u"name"_qs)), QString());
+}
