@@ -1,0 +1,522 @@
+#include "records/record_view.h"
+#include "support/print.h"
+#include "values/gbk.h"
+
+#include <gtest/gtest.h>
+
+#include <QApplication>
+#include <QClipboard>
+#include <QInputMethodEvent>
+#include <QPushButton>
+#include <QTest>
+
+namespace {
+
+// Names and numbers of goods, to be picked from.
+const RecordLayout goods{
+    .name = QStringLiteral("goods"),
+    .style = RecordStyle::Grid,
+    .detailHeight = 64,
+    .columns = {{.name = QStringLiteral("mc")}},
+    .computed = {{.name = QStringLiteral("both"),
+                  .compute = [](const RecordStore &store, int row) {
+                      return Value(store.text(row, u"mc") + QStringLiteral(" 货物"));
+                  }}},
+};
+
+RecordLayout items()
+{
+    RecordLayout layout{.name = QStringLiteral("items"), .style = RecordStyle::Grid, .headerHeight = 72,
+                        .detailHeight = 72};
+    layout.columns = {
+        {.name = QStringLiteral("hwmc"), .limit = 16, .place = QRect(9, 8, 400, 56), .tabOrder = 10,
+         .edit = EditStyle::List, .list = &goods, .listStores = QStringLiteral("mc"),
+         .listShows = QStringLiteral("both")},
+        {.name = QStringLiteral("sl"), .type = ValueType::Number, .places = 4, .place = QRect(420, 8, 270, 56),
+         .align = Qt::AlignRight, .tabOrder = 20, .edit = EditStyle::Mask, .mask = QStringLiteral("#####0.0000")},
+        {.name = QStringLiteral("rq"), .type = ValueType::DateTime, .place = QRect(700, 8, 270, 56), .tabOrder = 30,
+         .edit = EditStyle::Mask, .mask = QStringLiteral("yyyy-mm-dd")},
+        {.name = QStringLiteral("lx"), .place = QRect(980, 8, 270, 56), .tabOrder = 40, .edit = EditStyle::Choice,
+         .codes = {{QStringLiteral("1"), QStringLiteral("管理员")}, {QStringLiteral("2"), QStringLiteral("开票员")}}},
+        {.name = QStringLiteral("id"), .limit = 20, .place = QRect(1260, 8, 300, 56), .tabOrder = 50,
+         .upperCase = true},
+        {.name = QStringLiteral("je"), .type = ValueType::Number, .places = 2, .place = QRect(1570, 8, 270, 56)},
+    };
+    layout.texts = {{.name = QStringLiteral("hwmc_t"), .text = QStringLiteral("货物名称"),
+                     .place = QRect(9, 8, 400, 56), .band = Band::Header}};
+    return layout;
+}
+
+const RecordLayout itemLayout = items();
+
+struct Typed {
+    QString column;
+    QString text;
+    friend bool operator==(const Typed &, const Typed &) = default;
+};
+
+void PrintTo(const Typed &typed, std::ostream *stream)
+{
+    *stream << typed.column.toStdString() << '=' << typed.text.toStdString();
+}
+
+// A view between two buttons, with two rows and the caret in the first cell.
+class RecordViewTest : public testing::Test {
+protected:
+    RecordViewTest() : before(&window), view(itemLayout, &window), after(&window)
+    {
+        window.resize(900, 400);
+        before.setGeometry(0, 0, 80, 20);
+        view.setGeometry(0, 30, 800, 300);
+        after.setGeometry(0, 340, 80, 20);
+        view.insertRow();
+        view.insertRow();
+        view.store().setValue(1, u"sl", 0);
+        view.editChanged = [this](int, const QString &column, const QString &text) { edits.append({column, text}); };
+        view.itemChanged = [this](int, const QString &column, const QString &text) { items.append({column, text}); };
+        window.show();
+        QApplication::setActiveWindow(&window);
+        view.setFocus();
+    }
+
+    void keys(const QString &text)
+    {
+        for (const QChar character : text) {
+            QWidget *popup = QApplication::activePopupWidget();
+            QKeyEvent press(QEvent::KeyPress, 0, Qt::NoModifier, QString(character));
+            QCoreApplication::sendEvent(popup ? popup : QApplication::focusWidget(), &press);
+        }
+    }
+    void key(int key, Qt::KeyboardModifiers modifiers = {})
+    {
+        QWidget *popup = QApplication::activePopupWidget();
+        QTest::keyClick(popup ? popup : QApplication::focusWidget(), Qt::Key(key), modifiers);
+    }
+    void paste(const QString &text)
+    {
+        QApplication::clipboard()->setText(text);
+        key(Qt::Key_V, Qt::ControlModifier);
+    }
+    void compose(const QString &preedit, const QString &commit)
+    {
+        QInputMethodEvent event(preedit, {});
+        event.setCommitString(commit);
+        QCoreApplication::sendEvent(QApplication::focusWidget(), &event);
+    }
+    QPoint cell(int row, const QString &column)
+    {
+        for (int x = 0; x < view.width(); x += 4) {
+            for (int y = 0; y < view.height(); y += 4) {
+                const RecordPart part = view.partAt(QPoint(x, y));
+                if (part.row == row && part.name == column)
+                    return part.area.center();
+            }
+        }
+        ADD_FAILURE() << "no cell " << column.toStdString();
+        return {};
+    }
+    void click(int row, const QString &column) { QTest::mouseClick(&view, Qt::LeftButton, {}, cell(row, column)); }
+    QString place() const { return QString::number(view.currentRow()) + view.currentColumnName(); }
+
+    QWidget window;
+    QPushButton before;
+    RecordView view;
+    QPushButton after;
+    QList<Typed> edits;
+    QList<Typed> items;
+};
+
+TEST_F(RecordViewTest, EveryChangeOfTheTextIsTold)
+{
+    keys(QStringLiteral("ab"));
+    paste(QStringLiteral("cd"));
+    key(Qt::Key_Z, Qt::ControlModifier);
+    const QString name = QStringLiteral("hwmc");
+    EXPECT_EQ(edits.mid(0, 3), (QList<Typed>{{name, "a"}, {name, "ab"}, {name, "abcd"}}));
+    ASSERT_EQ(edits.size(), 4);
+    EXPECT_TRUE(QStringLiteral("abcd").startsWith(edits.last().text));
+    EXPECT_TRUE(items.isEmpty());
+
+    view.setCurrent(1, QStringLiteral("sl"));
+    edits.clear();
+    paste(QStringLiteral("1,234.50"));
+    EXPECT_EQ(edits, (QList<Typed>{{"sl", "1234.50"}}));
+    EXPECT_EQ(view.editedText(), "1234.50");
+}
+
+TEST_F(RecordViewTest, AcceptingTellsAChangeOnceAndThenStoresIt)
+{
+    QString during = QStringLiteral("?");
+    view.itemChanged = [&](int row, const QString &column, const QString &text) {
+        items.append({column, text});
+        during = view.store().text(row, column);
+    };
+    keys(QStringLiteral("钢材"));
+    EXPECT_TRUE(view.store().value(1, u"hwmc").isNull());
+    EXPECT_TRUE(view.acceptText());
+    EXPECT_TRUE(view.acceptText());
+    EXPECT_EQ(items, (QList<Typed>{{"hwmc", "钢材"}}));
+    EXPECT_EQ(during, QString());
+    EXPECT_EQ(view.store().text(1, u"hwmc"), "钢材");
+    key(Qt::Key_Tab);
+    EXPECT_EQ(items.size(), 1);
+}
+
+TEST_F(RecordViewTest, AcceptingWhileTypingNeverRewritesTheText)
+{
+    view.setCurrent(1, QStringLiteral("sl"));
+    QStringList stored;
+    view.editChanged = [&](int row, const QString &, const QString &) {
+        EXPECT_TRUE(view.acceptText());
+        stored.append(view.store().text(row, u"sl"));
+    };
+    keys(QStringLiteral("-12.50"));
+    EXPECT_EQ(view.editedText(), "-12.50");
+    EXPECT_EQ(stored, (QStringList{"0.0000", "-1.0000", "-12.0000", "-12.0000", "-12.5000", "-12.5000"}));
+    EXPECT_EQ(items, (QList<Typed>{{"sl", "-1"}, {"sl", "-12"}, {"sl", "-12.5"}}));
+    key(Qt::Key_A, Qt::ControlModifier);
+    key(Qt::Key_Delete);
+    EXPECT_TRUE(view.store().value(1, u"sl").isNull());
+}
+
+TEST_F(RecordViewTest, AcceptingInsideItemChangedStoresAtOnceAndTellsNothing)
+{
+    view.itemChanged = [&](int row, const QString &column, const QString &text) {
+        items.append({column, text});
+        EXPECT_TRUE(view.acceptText());
+        EXPECT_EQ(view.store().text(row, column), text);
+    };
+    keys(QStringLiteral("x"));
+    key(Qt::Key_Tab);
+    EXPECT_EQ(items.size(), 1);
+}
+
+TEST_F(RecordViewTest, AValueSetByCodeShowsAtOnceWithTheCaretBehindTheSameDigit)
+{
+    view.setCurrent(1, QStringLiteral("sl"));
+    view.editChanged = [&](int row, const QString &column, const QString &text) {
+        edits.append({column, text});
+        view.acceptText();
+        const Decimal typed = Decimal::parse(text);
+        if (!typed.isNegative() && !typed.isZero())
+            view.store().setValue(row, column, -typed);
+    };
+    keys(QStringLiteral("1"));
+    EXPECT_EQ(view.editedText(), "-1");
+    keys(QStringLiteral("5.5"));
+    EXPECT_EQ(view.editedText(), "-15.5");
+    EXPECT_EQ(view.store().text(1, u"sl"), "-15.5000");
+    EXPECT_EQ(edits, (QList<Typed>{{"sl", "1"}, {"sl", "-15"}, {"sl", "-15."}, {"sl", "-15.5"}}));
+}
+
+TEST_F(RecordViewTest, AValueSetByCodeWinsOverTheTextThatIsAccepted)
+{
+    view.store().setValue(1, u"hwmc", QStringLiteral("旧"));
+    for (const QString &set : {QStringLiteral("新"), QStringLiteral("旧")}) {
+        view.setCurrent(1, QStringLiteral("hwmc"));
+        view.itemChanged = [&](int row, const QString &column, const QString &) {
+            view.store().setValue(row, column, set);
+        };
+        key(Qt::Key_A, Qt::ControlModifier);
+        keys(QStringLiteral("typed"));
+        EXPECT_TRUE(view.acceptText());
+        EXPECT_EQ(view.store().text(1, u"hwmc"), set);
+        EXPECT_EQ(view.editedText(), set);
+    }
+}
+
+TEST_F(RecordViewTest, NothingIsToldOrAcceptedWhileAnInputMethodComposes)
+{
+    keys(QStringLiteral("a"));
+    key(Qt::Key_A, Qt::ControlModifier);
+    edits.clear();
+    compose(QStringLiteral("gang"), {});
+    EXPECT_TRUE(view.acceptText());
+    EXPECT_TRUE(edits.isEmpty());
+    EXPECT_TRUE(items.isEmpty());
+    EXPECT_TRUE(view.store().value(1, u"hwmc").isNull());
+    compose({}, QStringLiteral("钢材"));
+    EXPECT_EQ(edits, (QList<Typed>{{"hwmc", "钢材"}}));
+    EXPECT_TRUE(view.acceptText());
+    EXPECT_EQ(view.store().text(1, u"hwmc"), "钢材");
+
+    // The limit holds for what comes from the input method too.
+    compose({}, QStringLiteral("一二三四五六七八九"));
+    EXPECT_EQ(view.editedText(), "钢材一二三四五六");
+
+    view.setCurrent(1, QStringLiteral("sl"));
+    EXPECT_FALSE(QApplication::focusWidget()->testAttribute(Qt::WA_InputMethodEnabled));
+}
+
+TEST_F(RecordViewTest, OnlyWhatFitsCanBeTyped)
+{
+    struct Case {
+        const char *column, *typed, *pasted, *left;
+    };
+    const Case cases[] = {
+        {"hwmc", "一二三四五六七八九", "", "一二三四五六七八"},
+        {"hwmc", "a一二三四五六七八", "", "a一二三四五六七"},
+        {"hwmc", "", "一二三四五六七八九十", "一二三四五六七八"},
+        {"hwmc", "钢\u1780材", "", "钢材"},
+        {"hwmc", "", "钢\u1780材", "钢"},
+        {"hwmc", "", "钢材\t\r\n", "钢材"},
+        {"sl", "1234567.123456", "", "123456.1234"},
+        {"sl", "1-2a.3.4", "", "12.34"},
+        {"sl", "", "１２．５", "12.5"},
+        {"id", "ab1", "c", "AB1C"},
+        {"rq", "20260228", "", "2026-02-28"},
+    };
+    for (const Case &one : cases) {
+        view.setCurrent(2, QString::fromUtf8(one.column));
+        key(Qt::Key_A, Qt::ControlModifier);
+        key(Qt::Key_Delete);
+        keys(QString::fromUtf8(one.typed));
+        if (*one.pasted)
+            paste(QString::fromUtf8(one.pasted));
+        EXPECT_EQ(view.editedText(), QString::fromUtf8(one.left)) << one.column << one.typed << one.pasted;
+    }
+}
+
+TEST_F(RecordViewTest, EnteringByKeySelectsSoThatTypingReplaces)
+{
+    key(Qt::Key_Tab);
+    keys(QStringLiteral("7"));
+    EXPECT_EQ(view.editedText(), "7");
+    view.store().setValue(2, u"sl", 12);
+    view.store().setValue(2, u"hwmc", QStringLiteral("水泥"));
+    click(2, QStringLiteral("sl"));
+    keys(QStringLiteral("3"));
+    EXPECT_EQ(view.editedText(), "3");
+    click(2, QStringLiteral("hwmc"));
+    keys(QStringLiteral("3"));
+    EXPECT_EQ(view.editedText(), "水泥3");
+}
+
+TEST_F(RecordViewTest, LeavingAcceptsUnlessTheTextCannotBecomeAValue)
+{
+    QStringList refused;
+    view.itemError = [&](int, const QString &column, const QString &text) { refused = QStringList{column, text}; };
+    view.setCurrent(1, QStringLiteral("rq"));
+    keys(QStringLiteral("20260230"));
+    EXPECT_FALSE(view.acceptText());
+    key(Qt::Key_Tab);
+    EXPECT_EQ(place(), "1rq");
+    EXPECT_EQ(refused, (QStringList{"rq", "2026-02-30"}));
+    EXPECT_FALSE(view.setCurrent(2, QStringLiteral("sl")));
+    click(2, QStringLiteral("sl"));
+    EXPECT_EQ(place(), "1rq");
+
+    // Out of the view it stays as well, and is still there when the caret comes back.
+    after.setFocus();
+    EXPECT_FALSE(view.acceptText());
+    view.setFocus();
+    EXPECT_EQ(view.editedText(), "2026-02-30");
+    EXPECT_TRUE(view.store().value(1, u"rq").isNull());
+    key(Qt::Key_A, Qt::ControlModifier);
+    keys(QStringLiteral("20260228"));
+    after.setFocus();
+    EXPECT_EQ(view.store().dateTime(1, u"rq").date(), QDate(2026, 2, 28));
+    EXPECT_TRUE(view.editedText().isNull());
+}
+
+TEST_F(RecordViewTest, AMoveIsDroppedIfAHandlerMovesTheCaret)
+{
+    view.itemChanged = [&](int, const QString &, const QString &) { view.setCurrent(2, QStringLiteral("sl")); };
+    keys(QStringLiteral("a"));
+    key(Qt::Key_Tab);
+    EXPECT_EQ(place(), "2sl");
+    EXPECT_EQ(view.store().text(1, u"hwmc"), "a");
+
+    view.itemChanged = [&](int, const QString &, const QString &) { before.setFocus(); };
+    keys(QStringLiteral("5"));
+    click(1, QStringLiteral("id"));
+    EXPECT_EQ(place(), "2sl");
+    EXPECT_EQ(view.store().text(2, u"sl"), "5.0000");
+}
+
+TEST_F(RecordViewTest, AMessageBoxInBetweenAcceptsNothing)
+{
+    keys(QStringLiteral("a"));
+    QFocusEvent away(QEvent::FocusOut, Qt::ActiveWindowFocusReason);
+    QCoreApplication::sendEvent(QApplication::focusWidget(), &away);
+    EXPECT_TRUE(items.isEmpty());
+    QFocusEvent back(QEvent::FocusIn, Qt::ActiveWindowFocusReason);
+    QCoreApplication::sendEvent(QApplication::focusWidget(), &back);
+    keys(QStringLiteral("b"));
+    EXPECT_EQ(view.editedText(), "ab");
+}
+
+TEST_F(RecordViewTest, KeysGoThroughTheCellsAndOutOfTheView)
+{
+    const QStringList forward{"1hwmc", "1sl", "1rq", "1lx", "1id", "2hwmc", "2sl", "2rq", "2lx", "2id"};
+    struct Pair {
+        int next, previous;
+        Qt::KeyboardModifiers modifiers;
+    };
+    for (const Pair &pair : {Pair{Qt::Key_Tab, Qt::Key_Backtab, Qt::ShiftModifier}, Pair{Qt::Key_Down, Qt::Key_Up, {}},
+                             Pair{Qt::Key_PageDown, Qt::Key_PageUp, {}}, Pair{Qt::Key_Return, Qt::Key_Up, {}}}) {
+        before.setFocus();
+        QTest::keyClick(&before, Qt::Key_Tab);
+        QStringList places{place()};
+        for (int i = 1; i < forward.size(); ++i) {
+            key(pair.next);
+            places.append(place());
+        }
+        EXPECT_EQ(places, forward);
+        key(pair.next);
+        EXPECT_TRUE(after.hasFocus());
+
+        QTest::keyClick(&after, Qt::Key_Backtab, Qt::ShiftModifier);
+        places = QStringList{place()};
+        for (int i = 1; i < forward.size(); ++i) {
+            key(pair.previous, pair.modifiers);
+            places.prepend(place());
+        }
+        EXPECT_EQ(places, forward);
+        key(pair.previous, pair.modifiers);
+        EXPECT_TRUE(before.hasFocus());
+    }
+}
+
+TEST_F(RecordViewTest, EnterIsTheWindowsFirstAndAHeldOneIsIgnored)
+{
+    int enters = 0;
+    view.enterKey = [&] { return ++enters == 1; };
+    key(Qt::Key_Return);
+    EXPECT_EQ(place(), "1hwmc");
+    key(Qt::Key_Return);
+    EXPECT_EQ(place(), "1sl");
+    QKeyEvent held(QEvent::KeyPress, Qt::Key_Return, {}, QStringLiteral("\r"), true);
+    QCoreApplication::sendEvent(QApplication::focusWidget(), &held);
+    EXPECT_EQ(enters, 2);
+    EXPECT_EQ(place(), "1sl");
+}
+
+TEST_F(RecordViewTest, AListOpensByF4AndItsEntryIsTakenAtOnce)
+{
+    RecordStore *list = view.list(QStringLiteral("hwmc"));
+    for (const char16_t *name : {u"钢材", u"煤炭", u"木材", u"木炭和许多其他的货物"}) {
+        const int row = list->insertRow();
+        list->setValue(row, u"mc", name);
+    }
+    key(Qt::Key_F4);
+    ASSERT_TRUE(QApplication::activePopupWidget());
+    key(Qt::Key_Down);
+    key(Qt::Key_Down);
+    key(Qt::Key_Return);
+    EXPECT_FALSE(QApplication::activePopupWidget());
+    EXPECT_EQ(items, (QList<Typed>{{"hwmc", "煤炭"}}));
+    EXPECT_EQ(view.store().text(1, u"hwmc"), "煤炭");
+    EXPECT_EQ(place(), "1hwmc");
+
+    // Typing marks the first entry that begins with the text; what matches none stands as typed.
+    key(Qt::Key_A, Qt::ControlModifier);
+    key(Qt::Key_F4);
+    keys(QStringLiteral("木"));
+    key(Qt::Key_Return);
+    EXPECT_EQ(view.editedText(), "木材");
+    key(Qt::Key_F4);
+    keys(QStringLiteral("x"));
+    key(Qt::Key_Return);
+    EXPECT_FALSE(QApplication::activePopupWidget());
+    EXPECT_EQ(view.editedText(), "木材x");
+    key(Qt::Key_Tab);
+    EXPECT_EQ(view.store().text(1, u"hwmc"), "木材x");
+
+    // A picked entry is cut to the column's limit.
+    view.setCurrent(1, QStringLiteral("hwmc"));
+    key(Qt::Key_F4);
+    key(Qt::Key_Up);
+    key(Qt::Key_Up);
+    key(Qt::Key_Return);
+    EXPECT_LE(gbk::length(view.store().text(1, u"hwmc")), 16);
+}
+
+TEST_F(RecordViewTest, AChoiceStoresTheCodeOfItsText)
+{
+    view.setCurrent(1, QStringLiteral("lx"));
+    keys(QStringLiteral("开"));
+    key(Qt::Key_Return);
+    EXPECT_EQ(view.store().text(1, u"lx"), "2");
+    EXPECT_EQ(view.editedText(), "开票员");
+    EXPECT_EQ(items, (QList<Typed>{{"lx", "2"}}));
+    keys(QStringLiteral("1"));
+    key(Qt::Key_Return);
+    EXPECT_EQ(view.store().text(1, u"lx"), "1");
+}
+
+TEST_F(RecordViewTest, ADoubleClickInTheEditorIsTheViewsAndMayDeleteTheRow)
+{
+    QList<int> rows;
+    view.doubleClicked = [&](const RecordPart &part) {
+        rows.append(part.row);
+        view.deleteRow(part.row);
+    };
+    keys(QStringLiteral("half typed"));
+    QWidget *editor = QApplication::focusWidget();
+    QTest::mouseDClick(editor, Qt::LeftButton);
+    EXPECT_EQ(rows, QList<int>{1});
+    EXPECT_EQ(view.store().rowCount(), 1);
+    EXPECT_TRUE(items.isEmpty());
+    EXPECT_EQ(view.currentRow(), 1);
+    EXPECT_EQ(view.editedText(), "");
+    EXPECT_TRUE(view.hasFocus());
+}
+
+TEST_F(RecordViewTest, ADisabledViewTakesNoInputButCodeStillWrites)
+{
+    view.setEnabled(false);
+    QTest::mouseClick(&view, Qt::LeftButton, {}, QPoint(20, 40));
+    QTest::keyClicks(&view, QStringLiteral("abc"));
+    EXPECT_TRUE(edits.isEmpty());
+    EXPECT_TRUE(view.editedText().isNull());
+    view.store().setValue(1, u"hwmc", QStringLiteral("钢材"));
+    EXPECT_EQ(view.store().text(1, u"hwmc"), "钢材");
+    view.setEnabled(true);
+    view.setFocus();
+    EXPECT_EQ(view.editedText(), "钢材");
+}
+
+TEST_F(RecordViewTest, TheCurrentRowFollowsItsRecord)
+{
+    view.setCurrent(2, QStringLiteral("sl"));
+    keys(QStringLiteral("4"));
+    view.insertRow(1);
+    EXPECT_EQ(place(), "3sl");
+    EXPECT_EQ(view.editedText(), "4");
+    view.deleteRow(1);
+    EXPECT_EQ(place(), "2sl");
+    EXPECT_TRUE(view.acceptText());
+    EXPECT_EQ(view.store().text(2, u"sl"), "4.0000");
+    view.store().reset();
+    EXPECT_EQ(view.currentRow(), 0);
+    EXPECT_TRUE(view.editedText().isNull());
+    view.store().insertRow();
+    EXPECT_EQ(place(), "1sl");
+    EXPECT_EQ(view.editedText(), "");
+}
+
+TEST_F(RecordViewTest, ScrollingLeavesTheSamePictureAsPaintingAnew)
+{
+    view.setUpdatesEnabled(false);
+    for (int row = 3; row <= 100000; ++row) {
+        view.store().insertRow();
+        view.store().setValue(row, u"sl", row);
+    }
+    view.setUpdatesEnabled(true);
+    view.setCurrent(4, QStringLiteral("sl"));
+    QTest::qWait(1);
+    const QPoint center = view.rect().center();
+    for (const int turn : {-120, -120, -240, 120, -1200, 2400}) {
+        QWheelEvent wheel(center, view.mapToGlobal(center), {}, QPoint(0, turn), {}, {}, Qt::NoScrollPhase, false);
+        QCoreApplication::sendEvent(&view, &wheel);
+        QTest::qWait(1);
+        const QImage shown = window.screen()->grabWindow(window.winId(), 0, 30, 800, 300).toImage();
+        const QImage painted = view.grab().toImage();
+        EXPECT_EQ(shown.convertToFormat(QImage::Format_RGB32), painted.convertToFormat(QImage::Format_RGB32)) << turn;
+    }
+    view.store().sort(QStringLiteral("sl D"));
+    EXPECT_EQ(view.store().text(1, u"sl"), "100000.0000");
+}
+
+}
