@@ -154,7 +154,8 @@ static bool printToFile(const RecordView &view, const PrintSettings &settings)
         if (!printPages(view, settings, writer))
             return false;
     }
-    return file.commit();
+    // What is still in the buffer counts too: committing alone overlooks that it can't be written.
+    return file.flush() && file.commit();
 }
 
 static bool printOnPaper(const RecordView &view, const PrintSettings &settings)

@@ -131,5 +131,6 @@ bool IniFile::write(const QString &section, const QString &key, const QString &v
     if (!file.setPermissions(QFile::ReadOwner | QFile::WriteOwner))
         return false;
     file.write(lines.join('\n') + '\n');
-    return file.commit();
+    // Committing alone overlooks that the buffer can't be written, and would leave an empty file.
+    return file.flush() && file.commit();
 }

@@ -1,6 +1,7 @@
 #include "settings/ini_file.h"
 #include "settings/installation.h"
 
+#include "support/full_disk.h"
 #include "support/print.h"
 
 #include <QDir>
@@ -62,6 +63,18 @@ TEST_F(IniFileTest, WritingKeepsEveryOtherLine)
     }
     EXPECT_FALSE(file.write(u"s"_qs, u"key"_qs, u"1\n[mosk]\nDataBase=x"_qs));
     EXPECT_FALSE(IniFile(folder.filePath(u"missing/x.ini"_qs)).write(u"s"_qs, u"key"_qs, u"1"_qs));
+}
+
+TEST_F(IniFileTest, AFullDiskLeavesTheOldFile)
+{
+    put("[mosk]\nkey=old\n");
+    bool written = true;
+    {
+        const FullDisk full;
+        written = file.write(u"mosk"_qs, u"key"_qs, u"new"_qs);
+    }
+    EXPECT_FALSE(written);
+    EXPECT_EQ(content(), "[mosk]\nkey=old\n");
 }
 
 TEST(Installation, ResolvesNamesInsideItsFolderOnly)

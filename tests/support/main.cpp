@@ -9,6 +9,7 @@ int main(int argc, char **argv)
     QTemporaryDir home;
     qputenv("MOSK_HOME", home.path().toLocal8Bit());
     qputenv("MOSK_DISKS", home.filePath("disks").toLocal8Bit());
+    qputenv("MOSK_PRINTER", "pdf"); // never the printer beside the developer's desk
     if (qEnvironmentVariableIsEmpty("TZ"))
         qputenv("TZ", ":/etc/localtime");
 
