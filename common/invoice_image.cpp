@@ -1,0 +1,116 @@
+#include "common/invoice_image.h"
+
+#include "common/code_text.h"
+#include "common/number_text.h"
+#include "records/record_view.h"
+#include "values/gbk.h"
+
+namespace {
+
+QString textOf(const RecordStore &store, int row, QStringView column)
+{
+    return trimBlanks(store.text(row, column));
+}
+
+QString amountOf(const RecordStore &store, int row, QStringView column, int places)
+{
+    return store.number(row, column).or_(0).toString(places);
+}
+
+// A longer text is cut, a shorter one filled with blanks; both in GBK bytes, so that the columns on paper line up.
+QString exactly(int width, const QString &text)
+{
+    const QString cut = gbk::left(text, width);
+    return cut + QString(width - gbk::length(cut), u' ');
+}
+
+// The form has room for one line of 36 bytes, or for two if the field is raised. What needs a third line is set
+// smaller, because a party's name must never lose its end.
+void writeName(RecordView &image, const QString &column, const QString &name)
+{
+    const RecordStore &store = image.store();
+    QRect place = store.layout().columns[store.column(column) - 1].place;
+    double points = 10;
+    QString lines = name;
+    if (gbk::length(name) > 36) {
+        place.adjust(0, -24, 0, 16);
+        lines = f_get_string(name, 36);
+        if (lines.count(u'\n') > 1) {
+            points = 9;
+            lines = f_get_string(name, 44);
+        }
+    }
+    image.setPartPlace(column, place);
+    image.setPartPoints(column, points);
+    image.store().setValue(1, column, lines);
+}
+
+// The mark before the total in capitals keeps anybody from writing a figure in front of it. A negative total begins
+// with words of its own and needs the room.
+void writeTotal(RecordView &image, const Decimal &total)
+{
+    const bool negative = total.isNegative();
+    image.setPartVisible("t_hj", !negative);
+    image.setPartPlace("hj_d", negative ? QRect(549, 2192, 1787, 64) : QRect(640, 2192, 1696, 64));
+    image.store().setValue(1, u"hj_d", f_numtocap(total));
+}
+
+QString transportLines(const RecordStore &store, int count)
+{
+    QStringList lines;
+    for (int row = 1; row <= count; ++row) {
+        lines += exactly(16, textOf(store, row, u"hwmc"))
+                 + amountOf(store, row, u"sl_zl", 4).rightJustified(11) + u' '
+                 + amountOf(store, row, u"dwyj", 4).rightJustified(11) + u' '
+                 + amountOf(store, row, u"jflc", 3).rightJustified(9) + u' '
+                 + amountOf(store, row, u"je", 2).rightJustified(10);
+    }
+    return "    货物名称         数量        运价       里程        金额\r\n\r\n" + lines.join("\r\n\r\n");
+}
+
+QString feeLines(const RecordStore &store, int count)
+{
+    QStringList lines;
+    for (int row = 1; row <= count; ++row)
+        lines += exactly(20, textOf(store, row, u"fymc")) + u' ' + amountOf(store, row, u"je", 2).rightJustified(14);
+    return "        项目                   金额\r\n\r\n" + lines.join("\r\n\r\n");
+}
+
+}
+
+void fillInvoiceImage(RecordView &image, const InvoiceRows &invoice)
+{
+    const RecordStore &main = invoice.main;
+    const int row = invoice.row;
+    RecordStore &page = image.store();
+    page.reset();
+    image.insertRow();
+
+    const QDateTime issued = main.dateTime(row, u"kprq");
+    page.setValue(1, u"kprq", (issued.isValid() ? issued.date() : QDate::currentDate()).toString("yyyy-MM-dd"));
+    for (const QString column : {"jddm", "jdhm", "jqbh", "cyrsbh", "zgswjg_dm", "kpr"})
+        page.setValue(1, column, textOf(main, row, column));
+    image.setText("t_fpdm", page.text(1, u"jddm"));
+    image.setText("t_fphm", page.text(1, u"jdhm"));
+
+    for (const QString column : {"shr", "fhr", "cyr", "zgswjg_mc"})
+        writeName(image, column, textOf(main, row, column));
+
+    // The recipient's id carries a "+" if the tax can be deducted.
+    const QString deducting = main.text(row, u"dkbz") == u"1" ? main.text(row, u"spf") : QString();
+    page.setValue(1, u"shrsbh", (deducting == u"1" ? "+" : "") + textOf(main, row, u"shrsbh"));
+    page.setValue(1, u"fhrsbh", (deducting == u"2" ? "+" : "") + textOf(main, row, u"fhrsbh"));
+
+    const QString code = textOf(main, row, u"skm");
+    for (int line = 0; line < 4; ++line)
+        image.setText(QString("t_skm_%1").arg(line + 1), code.mid(36 * line, 36));
+
+    page.setValue(1, u"bz", f_get_string(textOf(main, row, u"bz"), 12));
+    page.setValue(1, u"yfxj", u'￥' + amountOf(main, row, u"yfxj", 2));
+    page.setValue(1, u"qtfyxj", u'￥' + amountOf(main, row, u"qtfyxj", 2));
+    page.setValue(1, u"hj_x", u'￥' + amountOf(main, row, u"hj", 2));
+    writeTotal(image, main.number(row, u"hj"));
+
+    page.setValue(1, u"ysxm", transportLines(invoice.ysxm, invoice.row_ysxm));
+    page.setValue(1, u"qtxm", feeLines(invoice.qtxm, invoice.row_qtxm));
+}

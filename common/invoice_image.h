@@ -1,0 +1,9 @@
+#pragma once
+
+#include "common/invoice_rows.h"
+
+class RecordView;
+
+// Makes the print image (invoiceImageLayout) show this invoice, ready to print. Nothing of the invoice that it showed
+// before is left. Amounts keep the signs that they have in the rows.
+void fillInvoiceImage(RecordView &image, const InvoiceRows &invoice);
