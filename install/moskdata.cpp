@@ -35,14 +35,17 @@ public:
                             {{ValueType::Text}}, last) < 0)
             return false;
         const int first = last.value(0).text().toInt() + 1;
-        // Three years up to today, in the order of issue.
-        const QDateTime begin = QDateTime(QDate::currentDate().addYears(-3), QTime(0, 0));
-        const qint64 seconds = begin.secsTo(QDateTime(QDate::currentDate(), QTime(0, 0)));
+        // Three years of working days up to yesterday, in the order of issue.
+        const QDate begin = QDate::currentDate().addYears(-3);
+        constexpr int workingDay = 10 * 60 * 60;
+        const qint64 seconds = begin.daysTo(QDate::currentDate()) * workingDay;
 
         UnitOfWork work(sqlca);
-        for (int i = 0; i < count; ++i)
-            if (!addOne(first + i, begin.addSecs(seconds * i / count)))
+        for (int i = 0; i < count; ++i) {
+            const qint64 at = seconds * i / count;
+            if (!addOne(first + i, QDateTime(begin.addDays(at / workingDay), QTime(8, 0).addSecs(at % workingDay))))
                 return false;
+        }
         return work.commit();
     }
 
