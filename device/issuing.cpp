@@ -80,28 +80,29 @@ DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const 
 
 DeviceOutcome f_disk_skp_blankoutinvo(const QString &as_fpmx, bool ab_tip)
 {
-    const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
     const QByteArray detail = gbk::encode(as_fpmx);
-
     return order(
-        ab_tip, [&] { return outside::blankoutinvo(detail); },
-        [&] {
-            QString record;
-            const int numbers = len.jddm + len.jdhm;
-            const DeviceOutcome found = findRecord(as_fpmx.right(numbers), record);
-            if (found != DeviceOutcome::Done)
-                return found;
-            QString state;
-            str_lomt_fpmx_field_data invoice;
-            if (!f_skp_parse_fpmx(record, state, invoice))
-                return DeviceOutcome::Unknown;
+        ab_tip, [&] { return outside::blankoutinvo(detail); }, [&] { return findVoid(as_fpmx); });
+}
 
-            const str_lomt_fpmx_field_main &main = invoice.str_lomt_fpmx_main;
-            const QString date = as_fpmx.left(len.zfrq);
-            const Decimal total = f_conversion_hex2double(as_fpmx.mid(len.zfrq, len.hj), gstr_fpmx_dec_main.hj);
-            const QString voider = f_conversion_hex2asc(as_fpmx.right(numbers + len.zfr).left(len.zfr));
-            const bool thisVoid = main.fpbz == u"1" && main.zfrq.toString(QStringLiteral("yyyyMMdd")) == date
-                && main.hj.magnitude() == total && main.zfr == voider;
-            return thisVoid ? DeviceOutcome::Done : DeviceOutcome::Failed;
-        });
+DeviceOutcome findVoid(const QString &as_fpmx)
+{
+    const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
+    QString record;
+    const int numbers = len.jddm + len.jdhm;
+    const DeviceOutcome found = findRecord(as_fpmx.right(numbers), record);
+    if (found != DeviceOutcome::Done)
+        return found;
+    QString state;
+    str_lomt_fpmx_field_data invoice;
+    if (!f_skp_parse_fpmx(record, state, invoice))
+        return DeviceOutcome::Unknown;
+
+    const str_lomt_fpmx_field_main &main = invoice.str_lomt_fpmx_main;
+    const QString date = as_fpmx.left(len.zfrq);
+    const Decimal total = f_conversion_hex2double(as_fpmx.mid(len.zfrq, len.hj), gstr_fpmx_dec_main.hj);
+    const QString voider = f_conversion_hex2asc(as_fpmx.right(numbers + len.zfr).left(len.zfr));
+    const bool thisVoid = main.fpbz == u"1" && main.zfrq.toString(QStringLiteral("yyyyMMdd")) == date
+        && main.hj.magnitude() == total && main.zfr == voider;
+    return thisVoid ? DeviceOutcome::Done : DeviceOutcome::Failed;
 }

@@ -17,6 +17,8 @@ enum class DeviceOutcome { Done, Failed, Unknown };
 // Voids an issued invoice or the next blank form: void date 8, total 12, six amounts of 12, voider 40, code 12,
 // number 8 characters.
 [[nodiscard]] DeviceOutcome f_disk_skp_blankoutinvo(const QString &as_fpmx, bool ab_tip);
+// Asks the disk once, without a word, what became of such an order: done if it holds exactly this void.
+[[nodiscard]] DeviceOutcome findVoid(const QString &as_fpmx);
 
 // "10" blank; "00" issued, "01" negative; "02" voided blank form, "03" voided, "04" voided negative;
 // "11" not on this disk; "12" issued, but its record was deleted.

@@ -14,6 +14,7 @@ class Value {
 public:
     Value() = default;
     Value(const QString &text) : m_content(text) {}
+    Value(const char *text) : m_content(QString::fromUtf8(text)) {}
     Value(const char16_t *text) : m_content(QString::fromUtf16(text)) {}
     Value(const Decimal &number);
     Value(int number) : m_content(Decimal(number)) {}

@@ -4,6 +4,7 @@
 #include <QMessageBox>
 
 static MessageBoxRecorder *s_recorder = nullptr;
+static int s_shownBoxes = 0;
 
 static QMessageBox::Icon iconFor(const QString &title)
 {
@@ -23,6 +24,7 @@ static QMessageBox::StandardButton show(const QString &title, const QString &tex
 
 void tell(const QString &title, const QString &text)
 {
+    ++s_shownBoxes;
     if (s_recorder) {
         s_recorder->shown.append({title, text, false});
         return;
@@ -32,11 +34,17 @@ void tell(const QString &title, const QString &text)
 
 bool ask(const QString &title, const QString &text)
 {
+    ++s_shownBoxes;
     if (s_recorder) {
         s_recorder->shown.append({title, text, true});
         return s_recorder->answers.isEmpty() ? false : s_recorder->answers.takeFirst();
     }
     return show(title, text, QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
+}
+
+int shownBoxCount()
+{
+    return s_shownBoxes;
 }
 
 MessageBoxRecorder::MessageBoxRecorder(QList<bool> answers) : answers(std::move(answers)), m_before(s_recorder)

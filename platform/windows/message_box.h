@@ -11,6 +11,9 @@ void tell(const QString &title, const QString &text);
 // Yes or No, with No preselected; true for Yes.
 bool ask(const QString &title, const QString &text);
 
+// How many boxes there have been, so that a caller can see whether the user has been told already.
+int shownBoxCount();
+
 struct ShownBox {
     QString title;
     QString text;
