@@ -1,0 +1,24 @@
+#pragma once
+
+#include "records/record_store.h"
+
+// What a window says about an invoice whose status on the disk doesn't suit it. An empty text lets the status pass.
+struct StatusRefusals {
+    QString issued = {};
+    QString negative = {};
+    QString voided = {};
+    QString blank = {};
+    QString foreign = {}; // not on this disk
+    QString deleted = {}; // issued, but its record is gone
+    QString faulty = {};  // anything else, and a record that makes no sense
+};
+
+enum class InvoiceStatus { Suits, Refused, Unread };
+
+// Asks the disk, and says why an invoice is refused or can't be asked about.
+InvoiceStatus askInvoiceStatus(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals);
+
+// Puts the invoice into the stores, or a blank header if its record can't be read; a refused status leaves them alone.
+// Says why it gives false.
+bool readDiskInvoice(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals,
+                     RecordStore &dw_win_main, RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm);

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "values/decimal.h"
+
+#include <QDateTime>
+#include <QString>
+
+// What the tax-control disk tells about itself. Windows read it anew before every decision; a failed read has been
+// shown to the user and leaves the values as they were.
+class DiskReads {
+protected:
+    QString is_fpdm;            // code and number of the next blank form
+    QString is_fphm;
+    QDateTime idt_skpdate;      // the disk's date at midnight, and its time
+    QDateTime idt_skptime;
+    QDateTime idt_kpzzrq;       // monitoring data: issuing deadline, limits, start of the reporting period
+    Decimal id_dzfpkpjexe;
+    Decimal id_zcfpljjexe;
+    Decimal id_tpljjexe;
+    QDateTime idt_sbsjqsrq;
+    int il_tpxdts = 0;
+
+    // False too if no blank form is left, which `noneLeft` says.
+    bool wf_skp_read_fphm(const QString &noneLeft);
+    // Without a valid deadline the read has failed.
+    bool wf_skp_read_jksj();
+    bool wf_skp_read_time();
+};
