@@ -21,6 +21,7 @@ struct InvoiceKind {
     int consigneeTop = 0;
     int consignorTop = 0;
     QString nextQuestion;
+    bool typedAmountStands = false; // in the transport grid, where quantity × price × distance is 0 or empty
 };
 
 // The window in which a clerk fills in an invoice, issues and prints it. Its members are spread over several files:
@@ -36,6 +37,23 @@ public:
     bool closeQuery() override;
 
 protected:
+    // One of the two lists of lines: what the clerk enters in it, and where it counts.
+    struct ItemGrid {
+        struct Factor {
+            QString column;
+            QString name;
+        };
+
+        RecordView *view;
+        QString nameColumn;
+        QString nameText;
+        QList<Factor> factors; // the amount is their product; without any it is typed
+        QString subtotal;
+        QString amountError;
+        int &lines;
+        QWidget *next;         // where Enter goes when the grid is full
+    };
+
     const InvoiceKind m_kind;
 
     RecordView *dw_main;
@@ -64,20 +82,58 @@ protected:
     QDateTime idt_sbsjqsrq;
     int il_tpxdts = 0;
 
+    const ItemGrid m_transportItems;
+    const ItemGrid m_otherFees;
+
     // Lays out the device's next blank invoice; false if the device has none that may be issued.
     virtual bool wf_lomtkj_add_row();
     // Locks the form; only Exit stays usable.
     virtual void wf_lomtkj_state_stop();
     // Puts the caret into a field that the clerk has to correct; row 0 only gives the view the focus.
     void wf_lomtkj_state_normal(RecordView *dw_win_show, int al_row, const QString &as_field);
-    // The entries are locked while an invoice is issued or its outcome is unknown; Print and Next are not touched.
+    // The entries are locked while an issued invoice is shown or its outcome is unknown. Print and Next stay as they are.
     void setEntriesEnabled(bool enabled);
-
     void wf_lomtkj_get_child_data();
+    void print();
+
+    // issuing_window_header.cpp
+    virtual void headerEdited(int row, const QString &column, const QString &text);
+    void fillStoredName(int row, const QString &column, const QString &id);
+    bool headerEnter();
+    void chooseRecipient(bool consignee);
+    void deductionClicked(const QCheckBox *box);
+
+    // issuing_window_grids.cpp
+    void connectGrid(const ItemGrid &grid);
+    int addItemRow(const ItemGrid &grid);
+    void itemEdited(const ItemGrid &grid, int row, const QString &column, const QString &text);
+    Decimal lineAmount(const Decimal &product) const;
+    bool gridEnter(const ItemGrid &grid);
+    bool checkEnteredRow(const ItemGrid &grid, int row);
+    void askToDelete(const ItemGrid &grid, int row);
+    // The first row whose name stands in an earlier one already; 0 if none.
+    int repeatedName(const ItemGrid &grid) const;
+    void numberLines(const ItemGrid &grid, const QString &code, const QString &number);
     void wf_lomtkj_count_money(RecordView *dw_win_main, RecordView *dw_win_ysxm, RecordView *dw_win_qtxm,
                                int al_row_ysxm, int al_row_qtxm);
-    bool wf_lomtkj_check_data();
 
+    // issuing_window_validation.cpp
+    bool wf_lomtkj_check_data();
+    bool checkDeviceValues();
+    bool checkParties();
+    bool checkLines(const ItemGrid &grid);
+    bool checkTotals();
+    bool checkRest();
+    bool checkWithDevice();
+    // Removes outer blanks; false if nothing remains.
+    bool trimCell(RecordView *view, int row, const QString &column);
+    bool checkName(const QString &column, const QString &party, bool typed);
+    bool checkTaxpayerId(const QString &column, const QString &party, bool typed);
+    // Show the reason and give false. A value that the program filled in locks the form, because the clerk can't mend it.
+    bool refuse(const QString &text, RecordView *view, int row, const QString &column);
+    bool refuseAndStop(const QString &text);
+
+    // issuing_window_device.cpp
     bool wf_skp_read_fphm();
     bool wf_skp_read_jksj();
     bool wf_skp_read_time();

@@ -1,0 +1,196 @@
+#include "issue/issuing_window.h"
+
+#include "common/f_printer_setup.h"
+#include "common/globals.h"
+#include "datawindows/common/common.h"
+#include "device/tax_control_disk.h"
+#include "windows/message_box.h"
+
+namespace {
+
+// The recipient buttons lie on the white form.
+void drawOnForm(QAbstractButton *button)
+{
+    QPalette palette = button->palette();
+    palette.setColor(QPalette::WindowText, QColor(0, 128, 0));
+    palette.setColor(QPalette::Window, Qt::white);
+    button->setPalette(palette);
+    button->setAutoFillBackground(true);
+    // A click leaves the caret where the clerk is typing.
+    button->setFocusPolicy(Qt::NoFocus);
+}
+
+}
+
+IssuingWindow::IssuingWindow(const InvoiceKind &kind)
+    : Window(kind.title, 3351, 1800)
+    , m_kind(kind)
+    , dw_main(addView(kind.main, QRect(14, kind.formTop, 3022, kind.formHeight), "请输入Varnel统一发票内容！"))
+    , dw_ysxm(addView(kind.ysxm, QRect(128, kind.gridTop, 1472, kind.gridHeight), "双击删除当前记录！"))
+    , dw_qtxm(addView(kind.qtxm, QRect(1682, kind.gridTop, 809, kind.gridHeight), "双击删除当前记录！"))
+    , dw_print(addView(d_lomt_fpkj_invoice, QRect(1280, 1248, 686, 400)))
+    , cb_print(addButton("打印[&P]", QRect(3054, 1184, 256, 92), "打印Varnel统一发票！"))
+    , cb_next(addButton("下一张[&N]", QRect(3054, 1344, 256, 92), "开具下一张Varnel统一发票！"))
+    , cb_exit(addButton("退出[&X]", QRect(3054, 1504, 256, 92), "退出Varnel统一发票开具！"))
+    , rb_spr_s(addRadioButton("受票方", QRect(1056, kind.consigneeTop, 256, 52), "收货人为发票受票方！"))
+    , rb_spr_f(addRadioButton("受票方", QRect(1056, kind.consignorTop, 256, 52), "发货人为发票受票方！"))
+    , cbx_dk_s(addCheckBox("抵扣", QRect(1312, kind.consigneeTop, 210, 52), "收货人为发票抵扣方！"))
+    , cbx_dk_f(addCheckBox("抵扣", QRect(1312, kind.consignorTop, 210, 52), "发货人为发票抵扣方！"))
+    , m_transportItems{dw_ysxm, "hwmc", "货物名称",
+                       {{"sl_zl", "数量（重量）"}, {"dwyj", "单位运价"}, {"jflc", "计费里程"}},
+                       "yfxj", "运输项目金额不正确！", il_row_ysxm, dw_qtxm}
+    , m_otherFees{dw_qtxm, "fymc", "费用名称", {}, "qtfyxj", "其他项目金额不正确！", il_row_qtxm, cb_print}
+{
+    dw_main->lower();
+    dw_print->hide();
+    for (QAbstractButton *button : std::initializer_list<QAbstractButton *>{rb_spr_s, rb_spr_f, cbx_dk_s, cbx_dk_f})
+        drawOnForm(button);
+    setTabSequence({dw_main, dw_ysxm, dw_qtxm, cb_print, cb_next, cb_exit});
+
+    // Accepting inside the change lets a stored name or an amount appear while its id or number is being typed.
+    dw_main->editChanged = [this](int row, const QString &column, const QString &text) {
+        headerEdited(row, column, text);
+    };
+    dw_main->itemChanged = [this](int row, const QString &column, const QString &text) {
+        fillStoredName(row, column, text);
+    };
+    dw_main->enterKey = [this] { return headerEnter(); };
+    connectGrid(m_transportItems);
+    connectGrid(m_otherFees);
+
+    connect(rb_spr_s, &QRadioButton::clicked, this, [this] { chooseRecipient(true); });
+    connect(rb_spr_f, &QRadioButton::clicked, this, [this] { chooseRecipient(false); });
+    connect(cbx_dk_s, &QCheckBox::clicked, this, [this] { deductionClicked(cbx_dk_s); });
+    connect(cbx_dk_f, &QCheckBox::clicked, this, [this] { deductionClicked(cbx_dk_f); });
+    connect(cb_print, &QPushButton::clicked, this, &IssuingWindow::print);
+    connect(cb_next, &QPushButton::clicked, this, [this] {
+        if (ask("提示信息", m_kind.nextQuestion) && !wf_lomtkj_add_row())
+            wf_lomtkj_state_stop();
+    });
+    connect(cb_exit, &QPushButton::clicked, this, [this] { close(); });
+}
+
+void IssuingWindow::open()
+{
+    moveToUsualPlace();
+    if (!f_printer_setup(dw_print, true)) {
+        wf_lomtkj_get_child_data();
+        dw_main->insertRow();
+        wf_lomtkj_state_stop();
+        return;
+    }
+    if (!wf_lomtkj_add_row())
+        wf_lomtkj_state_stop();
+}
+
+bool IssuingWindow::closeQuery()
+{
+    return !gb_exit || ask("提示信息", "是否退出？");
+}
+
+bool IssuingWindow::wf_lomtkj_add_row()
+{
+    for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
+        view->acceptText();
+
+    const auto emptyHeader = [this](const QString &code, const QString &number) {
+        dw_main->store().reset();
+        wf_lomtkj_get_child_data();
+        dw_main->setText("t_jddm", code);
+        dw_main->setText("t_jdhm", number);
+        return dw_main->insertRow();
+    };
+    emptyHeader({}, {});
+    cb_exit->setFocus();
+
+    f_skp_prompt_message(false, true, false);
+    if (wf_lomtkj_get_skp_data(false, 0) != 0)
+        return false;
+
+    const int row = emptyHeader(is_fpdm, is_fphm);
+    const std::initializer_list<std::pair<const char *, Value>> values = {
+        {"jddm", is_fpdm}, {"jdhm", is_fphm}, {"kprq", idt_skpdate}, {"kpsj", idt_skptime}, {"jqbh", gs_skpbh},
+        {"cyr", gs_dkdw_mc}, {"cyrsbh", gs_dkdw_dm}, {"zgswjg_mc", gs_zgswjg_mc}, {"zgswjg_dm", gs_zgswjg_dm},
+        {"yfxj", 0}, {"qtfyxj", 0}, {"hj", 0}, {"kpr", gs_yh_mc}, {"fpbz", m_kind.fpbz}};
+    for (const auto &[column, value] : values)
+        dw_main->store().setValue(row, QString(column), value);
+
+    rb_spr_s->setChecked(true);
+    cbx_dk_s->setChecked(true);
+    cbx_dk_f->setChecked(false);
+    setEntriesEnabled(true);
+    cb_print->setEnabled(true);
+    cb_next->setEnabled(false);
+
+    for (const ItemGrid *grid : {&m_transportItems, &m_otherFees}) {
+        grid->view->store().reset();
+        addItemRow(*grid);
+    }
+    wf_lomtkj_state_normal(dw_main, row, "shrsbh");
+    return true;
+}
+
+void IssuingWindow::wf_lomtkj_state_stop()
+{
+    setEntriesEnabled(false);
+    cb_print->setEnabled(false);
+    cb_next->setEnabled(false);
+    cb_exit->setFocus();
+}
+
+void IssuingWindow::wf_lomtkj_state_normal(RecordView *dw_win_show, int al_row, const QString &as_field)
+{
+    if (al_row > 0)
+        dw_win_show->setCurrent(al_row, as_field);
+    dw_win_show->setFocus();
+}
+
+void IssuingWindow::setEntriesEnabled(bool enabled)
+{
+    for (QWidget *control : std::initializer_list<QWidget *>{dw_main, dw_ysxm, dw_qtxm, rb_spr_s, rb_spr_f})
+        control->setEnabled(enabled);
+    // Only the recipient can be the deduction party.
+    cbx_dk_s->setEnabled(enabled && rb_spr_s->isChecked());
+    cbx_dk_f->setEnabled(enabled && rb_spr_f->isChecked());
+}
+
+void IssuingWindow::wf_lomtkj_get_child_data()
+{
+    const auto load = [](RecordView *view, const QString &column, const QString &kind, const QString &missing) {
+        RecordStore *list = view->list(column);
+        if (!list) {
+            tell("提示信息", missing);
+            return;
+        }
+        // An empty line, so that the list opens at all.
+        if (list->retrieve({kind, gs_skpbh}) == 0)
+            list->insertRow();
+    };
+    load(dw_main, "shrsbh", "1", "纳税人识别号数据库出错！");
+    load(dw_main, "fhrsbh", "2", "纳税人识别号数据库出错！");
+    load(dw_ysxm, "hwmc", "011", "项目列表数据库出错！");
+    load(dw_qtxm, "fymc", "012", "项目列表数据库出错！");
+}
+
+void IssuingWindow::print()
+{
+    if (m_outcomeUnknown && !settleUnknownOutcome())
+        return;
+    if (!ask("提示信息", "是否打印发票？"))
+        return;
+
+    for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
+        view->acceptText();
+    if (!rb_spr_s->isChecked() && !rb_spr_f->isChecked()) {
+        tell("提示信息", "请选择受票方！");
+        return;
+    }
+    const bool consignee = rb_spr_s->isChecked();
+    const QCheckBox *deduction = consignee ? cbx_dk_s : cbx_dk_f;
+    const int row = dw_main->currentRow();
+    dw_main->store().setValue(row, u"spf", consignee ? "1" : "2");
+    dw_main->store().setValue(row, u"dkbz", deduction->isChecked() ? "1" : "0");
+
+    if (wf_lomtkj_check_data() && f_printer_setup(dw_print, true))
+        issueInvoice();
+}

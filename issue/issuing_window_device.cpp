@@ -1,0 +1,130 @@
+#include "issue/issuing_window.h"
+
+#include "common/globals.h"
+#include "device/conversions.h"
+#include "device/device.h"
+#include "device/tax_control_disk.h"
+#include "windows/message_box.h"
+
+namespace {
+
+constexpr int taxControlDisk = 0;
+
+QDateTime midnight(const QString &digits)
+{
+    return QDate::fromString(digits, "yyyyMMdd").startOfDay();
+}
+
+}
+
+bool IssuingWindow::wf_skp_read_fphm()
+{
+    QString section;
+    if (!f_disk_skp_queryinvosection(true, section, true))
+        return false;
+    is_fpdm = section.mid(0, 12);
+    is_fphm = section.mid(12, 8);
+    if (!f_conversion_hex2double(section.mid(20, 8), 0).isZero())
+        return true;
+    is_fpdm = "";
+    is_fphm = "";
+    tell("提示信息", "没有可开具的发票，请购买新的发票！");
+    return false;
+}
+
+bool IssuingWindow::wf_skp_read_jksj()
+{
+    QString monitoring;
+    if (!f_disk_public_readmanagedata(taxControlDisk, true, "01", monitoring, true))
+        return false;
+    idt_kpzzrq = midnight(monitoring.mid(6, 8));
+    id_dzfpkpjexe = f_conversion_hex2double(monitoring.mid(14, 12), 2);
+    id_zcfpljjexe = f_conversion_hex2double(monitoring.mid(26, 12), 2);
+    id_tpljjexe = f_conversion_hex2double(monitoring.mid(38, 12), 2);
+    idt_sbsjqsrq = midnight(monitoring.mid(52, 8));
+    il_tpxdts = int(f_conversion_hex2double(monitoring.mid(86, 4), 0).toInteger());
+    return idt_kpzzrq.isValid() || f_disk_public_getlasterr_code("09D107");
+}
+
+bool IssuingWindow::wf_skp_read_time()
+{
+    QString clock;
+    if (!f_disk_public_getclock(taxControlDisk, true, clock, true))
+        return false;
+    const QDate date = QDate::fromString(clock.left(10), "yyyy-MM-dd");
+    idt_skpdate = date.startOfDay();
+    idt_skptime = QDateTime(date, QTime::fromString(clock.right(8), "HH:mm:ss"));
+    return true;
+}
+
+int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
+{
+    for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
+        view->acceptText();
+    RecordStore &header = dw_main->store();
+    const int row = dw_main->currentRow();
+
+    if (!wf_skp_read_fphm())
+        return 1;
+    dw_main->setText("t_jddm", is_fpdm);
+    dw_main->setText("t_jdhm", is_fphm);
+    header.setValue(row, u"jddm", is_fpdm);
+    header.setValue(row, u"jdhm", is_fphm);
+
+    QString status;
+    if (!f_disk_skp_getinvostatus(true, is_fpdm, is_fphm, status, true))
+        return 1;
+    if (status != u"10") {
+        const QString invoice = "发票代码为：" + is_fpdm + "  发票号码为：" + is_fphm;
+        if (status == u"00" || status == u"01" || status == u"12")
+            tell("提示信息", invoice + "  的发票已经开具，不能对此张发票再次开具！");
+        else if (status == u"02" || status == u"03" || status == u"04")
+            tell("提示信息", invoice + "  的发票已经作废，不能开具此张发票！");
+        else if (status == u"11")
+            tell("提示信息", invoice + "  的发票不在本税控盘中，不能开具此张发票！");
+        else
+            tell("提示信息",
+                 "发票的发票代码：" + is_fpdm + "  发票号码：" + is_fphm + "  有问题，不能开具此张发票！");
+        return 2;
+    }
+
+    if (!wf_skp_read_jksj() || !wf_skp_read_time())
+        return 1;
+    header.setValue(row, u"kprq", idt_skpdate);
+    header.setValue(row, u"kpsj", idt_skptime);
+    if (!wf_lomtkj_compare_jksj("1", ad_jehj))
+        return 3;
+    if (ab_jksj && !wf_lomtkj_compare_jksj("2", ad_jehj))
+        return 4;
+
+    header.setValue(row, u"jqbh", gs_skpbh);
+    header.setValue(row, u"cyr", gs_dkdw_mc);
+    header.setValue(row, u"cyrsbh", gs_dkdw_dm);
+    header.setValue(row, u"zgswjg_mc", gs_zgswjg_mc);
+    header.setValue(row, u"zgswjg_dm", gs_zgswjg_dm);
+    for (RecordView *grid : {dw_ysxm, dw_qtxm}) {
+        RecordStore &lines = grid->store();
+        for (int line = 1; line <= lines.rowCount(); ++line) {
+            lines.setValue(line, u"jddm", is_fpdm);
+            lines.setValue(line, u"jdhm", is_fphm);
+        }
+    }
+    return 0;
+}
+
+// "1" tests the issuing deadline, whose day itself already refuses, "2" the limit for a single invoice.
+bool IssuingWindow::wf_lomtkj_compare_jksj(const QString &as_jksj, const Decimal &ad_jehj)
+{
+    if (as_jksj == u"1" && idt_skpdate >= idt_kpzzrq) {
+        tell("提示信息", "当前日期已经超过开票终止日期，请到税务机关修改监控管理数据！");
+        return false;
+    }
+    const Decimal amount = ad_jehj.magnitude();
+    const Decimal limit = id_dzfpkpjexe.magnitude();
+    if (as_jksj == u"2" && amount > limit) {
+        tell("提示信息", "当前开具的发票金额 " + amount.toGroupedString(2) + " 大于单张发票开票金额限额 "
+                             + limit.toGroupedString(2) + " ！");
+        return false;
+    }
+    return true;
+}
