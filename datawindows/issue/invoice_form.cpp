@@ -1,9 +1,11 @@
 #include "datawindows/issue/invoice_form.h"
 
+#include "datawindows/common/common.h"
+
 namespace {
 
 constexpr QColor green(0, 128, 0);
-constexpr QColor entryBackground(255, 253, 231);
+constexpr QColor paper(249, 252, 247);
 
 constexpr int left = 18;
 constexpr int right = 2996;
@@ -46,14 +48,24 @@ ColumnLayout shown(const QString &name, int limit, const QRect &place)
 ColumnLayout amount(const QString &name, const QRect &place)
 {
     return {.name = name, .type = ValueType::Number, .places = 2, .place = place,
-            .align = Qt::AlignLeft | Qt::AlignVCenter, .mask = QStringLiteral("###,###,##0.00")};
+            .align = Qt::AlignLeft | Qt::AlignVCenter, .format = QStringLiteral("0.00"),
+            .mask = QStringLiteral("###,###,##0.00")};
 }
 
 ColumnLayout entry(const QString &name, int limit, const QRect &place, int tabOrder, EditStyle edit,
                    const QString &tag)
 {
     return {.name = name, .limit = limit, .place = place, .align = Qt::AlignLeft | Qt::AlignVCenter,
-            .border = Border::Box, .background = entryBackground, .tabOrder = tabOrder, .edit = edit, .tag = tag};
+            .tabOrder = tabOrder, .edit = edit, .tag = tag};
+}
+
+ColumnLayout partyId(const QString &name, const QPoint &corner, int tabOrder, const QString &tag)
+{
+    ColumnLayout column = entry(name, 20, QRect(corner, QSize(664, line)), tabOrder, EditStyle::List, tag);
+    column.list = &d_lomt_fpkj_nsrsbh;
+    column.listStores = QStringLiteral("nsrsbh");
+    column.listShows = QStringLiteral("compute_nsrsbh");
+    return column;
 }
 
 ColumnLayout hidden(const QString &name, ValueType type, int limit)
@@ -64,43 +76,22 @@ ColumnLayout hidden(const QString &name, ValueType type, int limit)
 TextLayout heading(const QString &column, const QString &text, int x, int width)
 {
     return {.name = column + QStringLiteral("_t"), .text = text, .place = QRect(x, 0, width, 88), .band = Band::Header,
-            .font = {.color = green}, .align = Qt::AlignHCenter | Qt::AlignVCenter, .border = Border::Box,
-            .background = QColor(237, 245, 237)};
-}
-
-ColumnLayout cell(const QString &name, int x, int width)
-{
-    return {.name = name, .place = QRect(x, 0, width, 104), .border = Border::Box, .background = entryBackground};
+            .font = {.color = green}, .align = Qt::AlignHCenter | Qt::AlignVCenter};
 }
 
 ColumnLayout nameCell(const QString &name, int x, int width, const QString &tag)
 {
-    ColumnLayout column = cell(name, x, width);
-    column.limit = 40;
-    column.key = true;
-    column.align = Qt::AlignLeft | Qt::AlignVCenter;
-    column.format = QStringLiteral("[general]");
-    column.tabOrder = 10;
-    column.edit = EditStyle::List;
-    column.tag = tag;
-    column.listStores = QStringLiteral("xmmc");
-    column.listShows = QStringLiteral("xmmc");
-    return column;
+    return {.name = name, .limit = 40, .key = true, .place = QRect(x, 0, width, 104),
+            .align = Qt::AlignLeft | Qt::AlignVCenter, .tabOrder = 10, .edit = EditStyle::List, .tag = tag,
+            .list = &d_lomt_fpkj_xmlb, .listStores = QStringLiteral("xmmc"), .listShows = QStringLiteral("xmmc")};
 }
 
 ColumnLayout numberCell(const QString &name, int places, int x, int width, int tabOrder, const QString &mask,
                         const QString &format, const QString &tag)
 {
-    ColumnLayout column = cell(name, x, width);
-    column.type = ValueType::Number;
-    column.places = places;
-    column.align = Qt::AlignRight | Qt::AlignVCenter;
-    column.format = format;
-    column.tabOrder = tabOrder;
-    column.edit = EditStyle::Mask;
-    column.mask = mask;
-    column.tag = tag;
-    return column;
+    return {.name = name, .type = ValueType::Number, .places = places, .place = QRect(x, 0, width, 104),
+            .align = Qt::AlignRight | Qt::AlignVCenter, .format = format, .tabOrder = tabOrder,
+            .edit = EditStyle::Mask, .mask = mask, .tag = tag};
 }
 
 ColumnLayout invoiceKey(const QString &name, int limit)
@@ -116,7 +107,8 @@ RecordLayout itemGrid(const QString &name, const QString &table, const QString &
             .arguments = {{QStringLiteral("as_jddm")}, {QStringLiteral("as_jdhm")}},
             .updateTable = table,
             .headerHeight = 88,
-            .detailHeight = 104};
+            .detailHeight = 104,
+            .background = paper};
 }
 
 }
@@ -141,6 +133,7 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
         .arguments = {{QStringLiteral("as_jddm")}, {QStringLiteral("as_jdhm")}},
         .updateTable = QStringLiteral("BDQMRLXVDCNZK"),
         .detailHeight = bands.height,
+        .background = paper,
     };
 
     const FontLook code = {.family = QStringLiteral("楷体_GB2312"), .points = 12, .color = QColor(128, 0, 0)};
@@ -162,12 +155,12 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
         taxControlCode,
         entry(QStringLiteral("shr"), 80, QRect(leftValue, consignee + nameLine, leftValueEnd - leftValue, line), 20,
               EditStyle::Plain, QStringLiteral("请输入收货人名称，长度最大为４０个汉字或８０个字符！")),
-        entry(QStringLiteral("shrsbh"), 20, QRect(leftValue, consignee + idLine, 664, line), 10, EditStyle::List,
-              QStringLiteral("请输入收货人纳税人识别号，长度为１５－２０位数字或字母！")),
+        partyId(QStringLiteral("shrsbh"), QPoint(leftValue, consignee + idLine), 10,
+                QStringLiteral("请输入收货人纳税人识别号，长度为１５－２０位数字或字母！")),
         entry(QStringLiteral("fhr"), 80, QRect(leftValue, consignor + nameLine, leftValueEnd - leftValue, line), 40,
               EditStyle::Plain, QStringLiteral("请输入发货人名称，长度最大为４０个汉字或８０个字符！")),
-        entry(QStringLiteral("fhrsbh"), 20, QRect(leftValue, consignor + idLine, 664, line), 30, EditStyle::List,
-              QStringLiteral("请输入发货人纳税人识别号，长度为１５－２０位数字或字母！")),
+        partyId(QStringLiteral("fhrsbh"), QPoint(leftValue, consignor + idLine), 30,
+                QStringLiteral("请输入发货人纳税人识别号，长度为１５－２０位数字或字母！")),
         shown(QStringLiteral("cyr"), 80, QRect(rightValue, consignee + nameLine, rightValueEnd - rightValue, line)),
         shown(QStringLiteral("cyrsbh"), 20, QRect(rightValue, consignee + idLine, rightValueEnd - rightValue, line)),
         shown(QStringLiteral("zgswjg_mc"), 80,
@@ -249,24 +242,24 @@ RecordLayout transportItemGrid(const QString &name)
     layout.columns = {
         invoiceKey(QStringLiteral("jddm"), 16),
         invoiceKey(QStringLiteral("jdhm"), 10),
-        nameCell(QStringLiteral("hwmc"), 0, 464,
+        nameCell(QStringLiteral("hwmc"), 0, 472,
                  QStringLiteral("请输入货物名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("sl_zl"), 4, 464, 264, 20, QStringLiteral("#####0.0000"), QStringLiteral("[general]"),
+        numberCell(QStringLiteral("sl_zl"), 4, 472, 250, 20, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
                    QStringLiteral("请输入货物的数量（重量）！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("dwyj"), 4, 728, 232, 30, QStringLiteral("#####0.0000"), {},
+        numberCell(QStringLiteral("dwyj"), 4, 722, 220, 30, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
                    QStringLiteral("请输入单位运价！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("jflc"), 4, 960, 220, 40, QStringLiteral("####0.000"), {},
+        numberCell(QStringLiteral("jflc"), 4, 942, 210, 40, QStringLiteral("####0.000"), QStringLiteral("0.###"),
                    QStringLiteral("请输入计费里程！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("je"), 2, 1180, 274, 50, QStringLiteral("######0.00"), {},
+        numberCell(QStringLiteral("je"), 2, 1152, 302, 50, QStringLiteral("######0.00"), QStringLiteral("0.00"),
                    QStringLiteral("请输入金额！（提示：鼠标双击可以删除当前记录！）")),
         {.name = QStringLiteral("no"), .type = ValueType::Number, .visible = false},
     };
     layout.texts = {
-        heading(QStringLiteral("hwmc"), QStringLiteral("货物名称"), 0, 464),
-        heading(QStringLiteral("sl_zl"), QStringLiteral("数量(重量)"), 464, 264),
-        heading(QStringLiteral("dwyj"), QStringLiteral("单位运价"), 728, 232),
-        heading(QStringLiteral("jflc"), QStringLiteral("计费里程"), 960, 220),
-        heading(QStringLiteral("je"), QStringLiteral("金额"), 1180, 274),
+        heading(QStringLiteral("hwmc"), QStringLiteral("货物名称"), 0, 472),
+        heading(QStringLiteral("sl_zl"), QStringLiteral("数量(重量)"), 472, 250),
+        heading(QStringLiteral("dwyj"), QStringLiteral("单位运价"), 722, 220),
+        heading(QStringLiteral("jflc"), QStringLiteral("计费里程"), 942, 210),
+        heading(QStringLiteral("je"), QStringLiteral("金额"), 1152, 302),
     };
     return layout;
 }
@@ -280,7 +273,7 @@ RecordLayout otherFeeGrid(const QString &name)
         invoiceKey(QStringLiteral("jdhm"), 10),
         nameCell(QStringLiteral("fymc"), 0, 480,
                  QStringLiteral("请输入费用名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("je"), 2, 480, 311, 20, QStringLiteral("#,###,##0.00"), QStringLiteral("[general]"),
+        numberCell(QStringLiteral("je"), 2, 480, 311, 20, QStringLiteral("#,###,##0.00"), QStringLiteral("0.00"),
                    QStringLiteral("请输入金额！（提示：鼠标双击可以删除当前记录！）")),
         {.name = QStringLiteral("no"), .type = ValueType::Number, .visible = false},
     };
