@@ -9,13 +9,11 @@
 namespace {
 
 // The recipient buttons lie on the form and look like a part of it.
-void drawOnForm(QAbstractButton *button, const QColor &paper)
+void drawOnForm(QAbstractButton *button)
 {
     QPalette palette = button->palette();
     palette.setColor(QPalette::WindowText, QColor(0, 128, 0));
-    palette.setColor(QPalette::Window, paper);
     button->setPalette(palette);
-    button->setAutoFillBackground(true);
     // A click leaves the caret where the clerk is typing.
     button->setFocusPolicy(Qt::NoFocus);
 }
@@ -44,7 +42,7 @@ IssuingWindow::IssuingWindow(const InvoiceKind &kind)
     dw_main->lower();
     dw_print->hide();
     for (QAbstractButton *button : std::initializer_list<QAbstractButton *>{rb_spr_s, rb_spr_f, cbx_dk_s, cbx_dk_f})
-        drawOnForm(button, kind.main.background);
+        drawOnForm(button);
     setTabSequence({dw_main, dw_ysxm, dw_qtxm, cb_print, cb_next, cb_exit});
 
     // Accepting inside the change lets a stored name or an amount appear while its id or number is being typed.

@@ -145,6 +145,9 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
                                         QRect(1690, numbers, rightValueEnd - 1690, consignee - numbers - 4));
     taxControlCode.edit = EditStyle::Lines;
 
+    ColumnLayout sum = amount(QStringLiteral("hj"), QRect(leftValue, total, 900, line));
+    sum.font.bold = true;
+
     layout.columns = {
         invoiceCode,
         invoiceNumber,
@@ -168,7 +171,7 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
         shown(QStringLiteral("zgswjg_dm"), 20, QRect(rightValue, consignor + idLine, rightValueEnd - rightValue, line)),
         amount(QStringLiteral("yfxj"), QRect(leftValue, totals, 900, line)),
         amount(QStringLiteral("qtfyxj"), QRect(rightValue, totals, 700, line)),
-        amount(QStringLiteral("hj"), QRect(leftValue, total, 900, line)),
+        sum,
         entry(QStringLiteral("bz"), 100, QRect(remarks + 16, bands.items + 84, right - remarks - 30,
                                                bands.totals - bands.items - 98), 50, EditStyle::Lines,
               QStringLiteral("请输入备注内容，长度最大为５０个汉字或１００个字符！")),
@@ -187,10 +190,10 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
         {.name = QStringLiteral("t_title"), .text = QStringLiteral("Varnel统一发票"), .place = QRect(900, 20, 1200, 92),
          .font = {.points = 14, .bold = true, .color = green}, .align = Qt::AlignHCenter | Qt::AlignVCenter},
         caption(QStringLiteral("t_jddm_mc"), QStringLiteral("发票代码："), 2130, 0, 300),
-        caption(QStringLiteral("t_jdhm_mc"), QStringLiteral("发票号码："), 2130, 66, 300),
+        caption(QStringLiteral("t_jdhm_mc"), QStringLiteral("发票号码："), 2130, 62, 300),
         {.name = QStringLiteral("t_jddm"), .text = {}, .place = QRect(2430, 0, 560, line), .font = code,
          .align = Qt::AlignLeft | Qt::AlignVCenter},
-        {.name = QStringLiteral("t_jdhm"), .text = {}, .place = QRect(2430, 66, 560, line), .font = code,
+        {.name = QStringLiteral("t_jdhm"), .text = {}, .place = QRect(2430, 62, 560, line), .font = code,
          .align = Qt::AlignLeft | Qt::AlignVCenter},
         caption(QStringLiteral("kprq_t"), QStringLiteral("开 票 日 期"), leftCaption, 56),
         caption(QStringLiteral("jddm_t"), QStringLiteral("机 打 代 码"), leftCaption, numbers),
@@ -242,24 +245,24 @@ RecordLayout transportItemGrid(const QString &name)
     layout.columns = {
         invoiceKey(QStringLiteral("jddm"), 16),
         invoiceKey(QStringLiteral("jdhm"), 10),
-        nameCell(QStringLiteral("hwmc"), 0, 472,
+        nameCell(QStringLiteral("hwmc"), 0, 440,
                  QStringLiteral("请输入货物名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("sl_zl"), 4, 472, 250, 20, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
+        numberCell(QStringLiteral("sl_zl"), 4, 440, 284, 20, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
                    QStringLiteral("请输入货物的数量（重量）！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("dwyj"), 4, 722, 220, 30, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
+        numberCell(QStringLiteral("dwyj"), 4, 724, 228, 30, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
                    QStringLiteral("请输入单位运价！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("jflc"), 4, 942, 210, 40, QStringLiteral("####0.000"), QStringLiteral("0.###"),
+        numberCell(QStringLiteral("jflc"), 4, 952, 228, 40, QStringLiteral("####0.000"), QStringLiteral("0.###"),
                    QStringLiteral("请输入计费里程！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("je"), 2, 1152, 302, 50, QStringLiteral("######0.00"), QStringLiteral("0.00"),
+        numberCell(QStringLiteral("je"), 2, 1180, 274, 50, QStringLiteral("######0.00"), QStringLiteral("0.00"),
                    QStringLiteral("请输入金额！（提示：鼠标双击可以删除当前记录！）")),
         {.name = QStringLiteral("no"), .type = ValueType::Number, .visible = false},
     };
     layout.texts = {
-        heading(QStringLiteral("hwmc"), QStringLiteral("货物名称"), 0, 472),
-        heading(QStringLiteral("sl_zl"), QStringLiteral("数量(重量)"), 472, 250),
-        heading(QStringLiteral("dwyj"), QStringLiteral("单位运价"), 722, 220),
-        heading(QStringLiteral("jflc"), QStringLiteral("计费里程"), 942, 210),
-        heading(QStringLiteral("je"), QStringLiteral("金额"), 1152, 302),
+        heading(QStringLiteral("hwmc"), QStringLiteral("货物名称"), 0, 440),
+        heading(QStringLiteral("sl_zl"), QStringLiteral("数量(重量)"), 440, 284),
+        heading(QStringLiteral("dwyj"), QStringLiteral("单位运价"), 724, 228),
+        heading(QStringLiteral("jflc"), QStringLiteral("计费里程"), 952, 228),
+        heading(QStringLiteral("je"), QStringLiteral("金额"), 1180, 274),
     };
     return layout;
 }

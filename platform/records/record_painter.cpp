@@ -132,6 +132,7 @@ void RecordPainter::joinGridCells()
         const double next = i + 1 < cells.size() ? cells.at(i + 1)->area.left() : end + 2;
         const double right = next < end ? end : std::floor((end + next) / 2);
         cells.at(i)->cell = QRectF(left, 0, right - left, height(Band::Detail));
+        cells.at(i)->joined = true;
         left = right;
     }
     m_width = qMax(m_width, left);
@@ -144,6 +145,7 @@ void RecordPainter::joinGridCells()
             const double below = height(Band::Header) - heading.area.bottom();
             const double top = qMax(0.0, heading.area.top() - below);
             heading.cell = QRectF(cell->cell.left(), top, cell->cell.width(), height(Band::Header) - top);
+            heading.joined = true;
         }
     }
 }
@@ -152,7 +154,7 @@ QRectF RecordPainter::headings() const
 {
     QRectF result;
     for (const Part &part : parts(Band::Header)) {
-        if (part.cell != part.area)
+        if (part.joined)
             result |= part.cell;
     }
     return result;
@@ -276,7 +278,7 @@ void RecordPainter::drawGround(QPainter &painter, const Part &part, const QRectF
         }
         return;
     }
-    if (part.kind == Kind::Text && part.cell != part.area)
+    if (part.kind == Kind::Text && part.joined)
         drawHeading(painter, part, cell);
     else
         drawField(painter, part, cell, row, situation);
@@ -297,7 +299,7 @@ void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF 
     const QColor ground = fieldColor(part, row, situation);
     const bool data = part.kind == Kind::Column || part.kind == Kind::Computed;
     const bool hasCaret = situation.current && part.kind == Kind::Column && part.index == situation.column - 1;
-    if (m_look.style == RecordStyle::Grid && data && part.cell != part.area) {
+    if (m_look.style == RecordStyle::Grid && data && part.joined) {
         if (ground.isValid())
             painter.fillRect(box, ground);
         painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), gridLine);
@@ -338,7 +340,7 @@ QRectF RecordPainter::textArea(const Part &part, bool enabled) const
     if (part.kind == Kind::Text || m_onPaper)
         return part.area;
     QRectF area = part.area;
-    if (part.cell != part.area) {
+    if (part.joined) {
         area.setTop(part.cell.top());
         area.setBottom(part.cell.bottom() - 1);
     }
@@ -374,13 +376,17 @@ static QStringList wrapped(const QStringList &lines, const QFontMetricsF &metric
     return result;
 }
 
+// What is a little too long for its field is drawn narrower, because a shortened name or amount misleads.
+static constexpr double narrowest = 0.7;
+
 void RecordPainter::drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const
 {
     const QFontMetricsF &metrics = part.metrics;
     const bool typedInLines = part.kind == Kind::Column && m_look.columns.at(part.index).edit == EditStyle::Lines;
+    const bool number = part.kind == Kind::Column && m_look.columns.at(part.index).type == ValueType::Number;
     const bool high = area.height() >= 2 * part.font.pixelSize();
     QStringList lines = linesOf(text);
-    if (high || typedInLines)
+    if ((high && !number) || typedInLines)
         lines = wrapped(lines, metrics, area.width());
 
     const double fullPitch = std::ceil(metrics.height());
@@ -396,16 +402,23 @@ void RecordPainter::drawText(QPainter &painter, const Part &part, const QString 
     painter.setPen(part.look.color);
     for (QString line : std::as_const(lines)) {
         double width = metrics.horizontalAdvance(line);
+        double narrowing = 1;
         if (width > area.width() + 1 && part.kind != Kind::Text) {
-            line = metrics.elidedText(line, Qt::ElideRight, area.width());
-            width = metrics.horizontalAdvance(line);
+            narrowing = qMax(narrowest, area.width() / width);
+            line = metrics.elidedText(line, Qt::ElideRight, std::ceil(area.width() / narrowing));
+            width = metrics.horizontalAdvance(line) * narrowing;
         }
         double left = area.left();
         if (part.align & Qt::AlignRight)
             left = area.right() - width;
         else if (part.align & Qt::AlignHCenter)
             left = area.left() + (area.width() - width) / 2;
-        painter.drawText(QPointF(std::floor(left), top + baseline), line);
+        const QTransform before = painter.transform();
+        painter.translate(std::floor(left), top + baseline);
+        if (narrowing < 1)
+            painter.scale(narrowing, 1);
+        painter.drawText(QPointF(0, 0), line);
+        painter.setTransform(before);
         top += pitch;
     }
 }

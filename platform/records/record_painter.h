@@ -34,6 +34,7 @@ public:
         QColor background;
         bool typed = false;    // can be typed in
         bool lists = false;    // has a button that opens a list
+        bool joined = false;   // a cell or heading of a grid, without a gap to its neighbours
     };
 
     RecordPainter(const RecordLayout &look, const RecordStore &store);

@@ -13,6 +13,7 @@ NumberMask numberMask(const QString &mask)
     result.digits = int(whole.count(u'#') + whole.count(u'0'));
     result.leastDigits = qMax(1, int(whole.count(u'0')));
     result.places = point < 0 ? 0 : int(mask.size() - point - 1);
+    result.leastPlaces = point < 0 ? 0 : int(mask.sliced(point).count(u'0'));
     result.grouped = whole.contains(u',');
     return result;
 }
@@ -34,6 +35,10 @@ static QString formattedNumber(const Decimal &number, const QString &format)
     const NumberMask mask = numberMask(percent ? format.chopped(1) : format);
     const Decimal shown = percent ? number * Decimal(100) : number;
     QString text = mask.grouped ? shown.toGroupedString(mask.places) : shown.toString(mask.places);
+    for (int places = mask.places; places > mask.leastPlaces && text.endsWith(u'0'); --places)
+        text.chop(1);
+    if (text.endsWith(u'.'))
+        text.chop(1);
     const qsizetype first = text.startsWith(u'-') ? 1 : 0;
     const qsizetype point = text.indexOf(u'.');
     const qsizetype missing = mask.leastDigits - ((point < 0 ? text.size() : point) - first);

@@ -3,10 +3,12 @@
 #include "records/record_layout.h"
 
 // What a number mask such as "###,##0.00" says: digits before the point, places behind it, grouping.
+// Places written as "#" show only as far as they aren't 0.
 struct NumberMask {
     int digits = 0;
     int leastDigits = 1;
     int places = 0;
+    int leastPlaces = 0;
     bool grouped = false;
 };
 
