@@ -3,4 +3,4 @@
 
 const RecordLayout d_lomt_fpkj_main = invoiceForm(
     QStringLiteral("d_lomt_fpkj_main"),
-    {.parties = 356, .partyHeight = 176, .items = 720, .totals = 1360, .height = 1620});
+    {.parties = 362, .partyHeight = 176, .items = 720, .totals = 1360, .height = 1620});

@@ -117,7 +117,7 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
 {
     const int consignee = bands.parties;
     const int consignor = consignee + bands.partyHeight;
-    const int nameLine = (bands.partyHeight - 2 * line) / 3;
+    const int nameLine = 8;
     const int idLine = bands.partyHeight - line - nameLine;
     const int numbers = 146;
     const int number = (consignee - numbers - line) / 2;

@@ -1,9 +1,4 @@
-#include "common/globals.h"
-#include "device/device.h"
 #include "support/issuing.h"
-#include "support/print.h"
-
-#include <QElapsedTimer>
 
 // A clerk fills in an invoice with real keys, on real software disks and a real database.
 
@@ -12,24 +7,23 @@ namespace {
 const QString consignee = "110101000000002";
 const QString consignor = "110101000000003";
 
-class IssuingForm : public testing::Test {
+class IssuingForm : public IssuingTest {
 protected:
     void SetUp() override
     {
-        office("new --at '2007-03-15 09:30:00' --serial 661500000123 --code 440106720001 --first 00001001 --count 10 "
-               "--deadline 2007-04-01 --single-limit 2000.00");
-        prepareRun("661500000123");
-        sqlca.execute("delete from QTNSRSBH");
-        sqlca.execute("delete from QTXMLB");
+        IssuingTest::SetUp();
+        beginWork({"--at", "2007-03-15 09:30:00", "--serial", "661500000123", "--code", "440106720001", "--first",
+                   "00001001", "--count", "10", "--deadline", "2007-04-01", "--single-limit", "2000.00"});
         for (const QStringList &party : {QStringList{"4", consignee, "甲公司"}, {"2", consignor, "乙公司"},
                                          {"1", "11010100000000X", "丙公司"}, {"5", "110101000000009", "丁公司"}})
             sqlca.execute("insert into QTNSRSBH (NSRLX, NSRSBH, NSRMC, SKPBH) values (?, ?, ?, ?)",
                           {party[0], party[1], party[2], gs_skpbh});
-        for (const QStringList &item : {QStringList{"011", "钢材"}, {"011", "煤炭"}, {"012", "装卸费"}})
-            sqlca.execute("insert into QTXMLB (XMFL, XMMC, SKPBH) values (?, ?, ?)", {item[0], item[1], gs_skpbh});
     }
 
-    void openForm() { form.open("w_lomt_fpkj"); }
+    void openForm()
+    {
+        form = IssuingControls("w_lomt_fpkj");
+    }
 
     void typeParties()
     {
@@ -53,8 +47,7 @@ protected:
                 form.main->store().text(1, u"hj")};
     }
 
-    MessageBoxRecorder boxes;
-    IssuingWindowControls form;
+    IssuingControls form;
 };
 
 TEST_F(IssuingForm, OpensWithTheDisksNextInvoice)
@@ -80,7 +73,7 @@ TEST_F(IssuingForm, OpensWithTheDisksNextInvoice)
 
 TEST_F(IssuingForm, OnDeadlineDayOnlyExitWorks)
 {
-    office("set --deadline 2007-03-15");
+    taxoffice("set --deadline 2007-03-15");
     openForm();
     EXPECT_EQ(boxes.texts().last(), "当前日期已经超过开票终止日期，请到税务机关修改监控管理数据！");
     for (const QWidget *control : std::initializer_list<QWidget *>{
@@ -168,13 +161,13 @@ TEST_F(IssuingForm, PrintRefusesWhatIsWrongAndLeavesTheFormEditable)
 
     boxes.shown.clear();
     boxes.answers = {false, true};
-    doubleClick(form.transport, 2, "sl_zl");
+    doubleClick(form.transport, 2);
     EXPECT_EQ(form.transport->store().rowCount(), 2);
-    doubleClick(form.transport, 2, "sl_zl");
+    doubleClick(form.transport, 2);
     EXPECT_EQ(boxes.texts(), QStringList({"是否删除所选记录？", "是否删除所选记录？"}));
     EXPECT_EQ(form.transport->store().rowCount(), 1);
     EXPECT_EQ(totals(), QStringList({"1800.00", "97.55", "1897.55"}));
-    doubleClick(form.transport, 1, "sl_zl");
+    doubleClick(form.transport, 1);
     EXPECT_EQ(boxes.shown.size(), 2);
 }
 

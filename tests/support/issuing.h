@@ -1,7 +1,10 @@
 #pragma once
 
 #include "common/globals.h"
+#include "device/device.h"
 #include "records/record_view.h"
+#include "support/disks.h"
+#include "support/installation.h"
 #include "windows/message_box.h"
 #include "windows/window.h"
 #include "windows/window_book.h"
@@ -10,17 +13,48 @@
 
 #include <QApplication>
 #include <QLibrary>
-#include <QProcess>
+#include <QMdiArea>
 #include <QTest>
 
-// What tests of the issuing windows share: the office that makes the disks, a clerk who is logged in, and hands.
+// What tests of the issuing windows share: a clerk who is logged in, and hands.
 
-inline void office(const QString &arguments)
-{
-    QProcess command;
-    command.start(QCoreApplication::applicationDirPath() + "/../bin/taxoffice", QProcess::splitCommand(arguments));
-    ASSERT_TRUE(command.waitForFinished() && command.exitCode() == 0) << command.readAllStandardError().toStdString();
-}
+// New disks, made by the tax office from the given words, and a clerk at work with them.
+class IssuingTest : public InstallationTest {
+protected:
+    void beginWork(const QStringList &newDisks)
+    {
+        qputenv("MOSK_DISKS", (installation::folder() + "/disks of the test").toLocal8Bit());
+        taxoffice(QStringList{"new"} + newDisks);
+        wf_setup_fpmxlong();
+        wf_setup_fpmxdec();
+        gs_skpbh.clear();
+        f_disk_public_opendisk(0, false);
+        gs_yh_id = "CLERK";
+        gs_yh_mc = "开票员甲";
+        gs_yh_lx = "2";
+        gs_isenter = "1";
+        gl_fpsyzs = 10;
+        gb_exit = true;
+        gs_prnset = {96, 96, 110, 110, 1.2, 12};
+        static QLibrary feature(QCoreApplication::applicationDirPath() + "/../lib/libmosklomtfpkj.so");
+        ASSERT_TRUE(feature.load()) << feature.errorString().toStdString();
+        room.resize(1600, 1000);
+        room.show();
+        windows::setFrame(&room, &room);
+    }
+
+    void TearDown() override
+    {
+        gb_exit = false;
+        for (Window *sheet : windows::sheets())
+            sheet->close();
+        windows::setFrame(nullptr, nullptr);
+        InstallationTest::TearDown();
+    }
+
+    QMdiArea room;
+    MessageBoxRecorder boxes;
+};
 
 inline void press(const QList<int> &keys)
 {
@@ -49,8 +83,25 @@ inline void click(QAbstractButton *button)
     QTest::mouseClick(button, Qt::LeftButton);
 }
 
+// Into the middle of a line of a grid.
+inline void doubleClick(RecordView *grid, int row)
+{
+    for (QPoint position(grid->width() / 2, 0); position.y() < grid->height(); position.ry() += 4) {
+        if (grid->partAt(position).row != row)
+            continue;
+        position.ry() += 8;
+        QWidget *receiver = grid->childAt(position) ? grid->childAt(position) : grid;
+        QTest::mouseClick(receiver, Qt::LeftButton, {}, receiver->mapFrom(grid, position));
+        receiver = grid->childAt(position) ? grid->childAt(position) : grid;
+        QTest::mouseDClick(receiver, Qt::LeftButton, {}, receiver->mapFrom(grid, position));
+        return;
+    }
+    ADD_FAILURE() << "no row " << row;
+}
+
 // An open issuing window, its controls found as a clerk finds them.
 struct IssuingControls {
+    IssuingControls() = default;
     explicit IssuingControls(const QString &windowName) : window(windows::open(windowName))
     {
         for (RecordView *view : window->findChildren<RecordView *>()) {
@@ -82,7 +133,7 @@ struct IssuingControls {
         return {};
     }
 
-    Window *window;
+    Window *window = nullptr;
     RecordView *main = nullptr;
     RecordView *transport = nullptr;
     RecordView *fees = nullptr;
