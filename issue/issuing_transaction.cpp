@@ -1,0 +1,139 @@
+#include "issue/issuing_window.h"
+
+#include "common/f_write_log.h"
+#include "common/globals.h"
+#include "common/invoice_image.h"
+#include "common/invoice_record.h"
+#include "device/tax_control_disk.h"
+#include "records/record_view.h"
+#include "values/gbk.h"
+#include "windows/message_box.h"
+
+// Once the disk has issued the invoice, nothing may stop the rest: whatever becomes of the save and the print, the
+// invoice exists, and what the database lacks is restored from the disk.
+
+namespace {
+
+const char mainTable[] = "BDQMRLXVDCNZK";
+
+// What the disk holds under the record's number: the issued text and the tax-control code, without the header that it
+// puts in front of them. False if it doesn't answer.
+bool readIssued(const InvoiceRecord &record, QString &stored)
+{
+    const QDate unused = QDate::currentDate();
+    QString answer;
+    if (!f_disk_skp_readinvodetail(false, 0, unused, unused, record.jddm, record.jdhm, record.jdhm, answer, false))
+        return false;
+    stored = trimBlanks(answer.mid(14));
+    return true;
+}
+
+void writeLog(const QString &operation, const QString &table, const QString &result)
+{
+    f_write_log(gs_yh_id, gs_yh_lx, operation, "Varnel统一发票开具", table, result);
+}
+
+}
+
+InvoiceRows IssuingWindow::invoiceRows() const
+{
+    return {dw_main->store(), dw_main->currentRow(), dw_ysxm->store(), il_row_ysxm, dw_qtxm->store(), il_row_qtxm};
+}
+
+void IssuingWindow::issueInvoice()
+{
+    if (wf_skp_write_fpmx())
+        keepIssuedInvoice();
+    else if (!m_outcomeUnknown)
+        wf_lomtkj_state_normal(dw_main, 0, {});
+}
+
+bool IssuingWindow::wf_skp_write_fpmx()
+{
+    const InvoiceRecord record = makeInvoiceRecord(invoiceRows());
+    if (!record.misfit.isEmpty()) {
+        tell("错误信息", record.misfit + " 的内容不符合税控盘的要求，不能开具此张发票！");
+        return false;
+    }
+
+    const QString dkbz = dw_main->store().text(dw_main->currentRow(), u"dkbz");
+    const DeviceOutcome outcome = f_disk_skp_makeoutinvo(m_kind.deviceType, dkbz, record.text, is_skm, true);
+    if (outcome == DeviceOutcome::Unknown)
+        holdUnknownOutcome();
+    if (outcome != DeviceOutcome::Done)
+        return false;
+
+    QString stored;
+    if (readIssued(record, stored) && stored != trimBlanks(record.text + is_skm))
+        tell("提示信息", "税控盘内部数据异常，请迅速与厂商联系！");
+    return true;
+}
+
+// Another attempt would take the next number and issue the same shipment twice, so the invoice stays as it is until
+// the disk has told what became of it.
+void IssuingWindow::holdUnknownOutcome()
+{
+    m_outcomeUnknown = true;
+    setEntriesEnabled(false);
+    tell("错误信息", "税控盘没有应答，不能确定此张发票是否已经开具！请检查税控盘，然后再次打印！");
+    cb_print->setFocus();
+}
+
+bool IssuingWindow::settleUnknownOutcome()
+{
+    const InvoiceRecord record = makeInvoiceRecord(invoiceRows());
+    QString status;
+    QString stored;
+    const bool answered = f_disk_skp_getinvostatus(true, record.jddm, record.jdhm, status, false);
+    const bool issued = status == u"00" || status == u"01";
+    if (!answered || (issued && !readIssued(record, stored))) {
+        holdUnknownOutcome();
+        return false;
+    }
+
+    m_outcomeUnknown = false;
+    if (!stored.startsWith(record.text)) {
+        setEntriesEnabled(true);
+        return true;
+    }
+    is_skm = stored.mid(record.text.size());
+    keepIssuedInvoice();
+    return false;
+}
+
+void IssuingWindow::keepIssuedInvoice()
+{
+    const int row = dw_main->currentRow();
+    dw_main->store().setValue(row, u"skm", is_skm);
+    fillInvoiceImage(*dw_print, invoiceRows());
+
+    const QString unsaved = saveInvoice();
+    if (unsaved.isEmpty()) {
+        writeLog("03", mainTable, "Varnel统一发票开具成功！");
+    } else {
+        writeLog("09", unsaved, "Varnel统一发票开具失败！");
+        tell("出错信息", "数据保存到数据库过程中失败！");
+    }
+
+    tell("提示信息", "准备打印发票，请把发票代码为：" + dw_main->store().text(row, u"jddm") + " 和发票号码为："
+                         + dw_main->store().text(row, u"jdhm") + " 的发票放入打印机中！");
+    tell("提示信息", dw_print->print() ? "发票打印成功！" : "发票打印失败！");
+
+    setEntriesEnabled(false);
+    cb_print->setEnabled(false);
+    cb_next->setEnabled(true);
+    focusAfterIssue();
+}
+
+// All three tables or none. Gives the name of the one that failed, or nothing.
+QString IssuingWindow::saveInvoice()
+{
+    UnitOfWork work(sqlca);
+    if (!dw_main->store().update())
+        return mainTable;
+    if (il_row_ysxm > 0 && !dw_ysxm->store().update())
+        return "BDQMRLXVDCNZKYSXM";
+    if (il_row_qtxm > 0 && !dw_qtxm->store().update())
+        return "BDQMRLXVDCNZKQTXM";
+    return work.commit() ? QString() : QString(mainTable);
+}
