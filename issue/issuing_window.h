@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/invoice_rows.h"
-#include "fpmx/str_lomt_fpmx.h"
+#include "issue/disk_reads.h"
 #include "windows/window.h"
 
 // What a positive invoice and the negative one that reverses it do differently.
@@ -27,7 +27,7 @@ struct InvoiceKind {
 // The window in which a clerk fills in an invoice, issues and prints it. Its members are spread over several files:
 // issuing_window.cpp (life, blank invoice, locking), issuing_window_header.cpp and issuing_window_grids.cpp (typing),
 // issuing_window_validation.cpp, issuing_window_device.cpp (reads and limits) and issuing_transaction.cpp.
-class IssuingWindow : public Window {
+class IssuingWindow : public Window, protected DiskReads {
     Q_OBJECT
 
 public:
@@ -68,19 +68,9 @@ protected:
     QCheckBox *cbx_dk_s;
     QCheckBox *cbx_dk_f;
 
-    QDateTime idt_skpdate;      // the device's date at midnight, and its time
-    QDateTime idt_skptime;
-    QString is_fpdm;            // code and number of the device's next blank invoice
-    QString is_fphm;
     QString is_skm;             // tax-control code of the invoice just issued
     int il_row_ysxm = 0;        // lines that the invoice really has, as the validation counted them
     int il_row_qtxm = 0;
-    QDateTime idt_kpzzrq;       // monitoring data: issuing deadline, limits, start of the reporting period
-    Decimal id_dzfpkpjexe;
-    Decimal id_zcfpljjexe;
-    Decimal id_tpljjexe;
-    QDateTime idt_sbsjqsrq;
-    int il_tpxdts = 0;
 
     const ItemGrid m_transportItems;
     const ItemGrid m_otherFees;
@@ -134,9 +124,6 @@ protected:
     bool refuseAndStop(const QString &text);
 
     // issuing_window_device.cpp
-    bool wf_skp_read_fphm();
-    bool wf_skp_read_jksj();
-    bool wf_skp_read_time();
     // 0: the form holds the device's values and may be issued; 1: a read failed; 2: the number's status forbids it;
     // 3: past the deadline; 4: above the amount limit.
     int wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj);

@@ -1,61 +1,9 @@
 #include "issue/issuing_window.h"
 
 #include "common/globals.h"
-#include "device/conversions.h"
-#include "device/device.h"
 #include "device/tax_control_disk.h"
+#include "issue/silent_failure.h"
 #include "windows/message_box.h"
-
-namespace {
-
-constexpr int taxControlDisk = 0;
-
-QDateTime midnight(const QString &digits)
-{
-    return QDate::fromString(digits, "yyyyMMdd").startOfDay();
-}
-
-}
-
-bool IssuingWindow::wf_skp_read_fphm()
-{
-    QString section;
-    if (!f_disk_skp_queryinvosection(true, section, true))
-        return false;
-    is_fpdm = section.mid(0, 12);
-    is_fphm = section.mid(12, 8);
-    if (!f_conversion_hex2double(section.mid(20, 8), 0).isZero())
-        return true;
-    is_fpdm = "";
-    is_fphm = "";
-    tell("提示信息", "没有可开具的发票，请购买新的发票！");
-    return false;
-}
-
-bool IssuingWindow::wf_skp_read_jksj()
-{
-    QString monitoring;
-    if (!f_disk_public_readmanagedata(taxControlDisk, true, "01", monitoring, true))
-        return false;
-    idt_kpzzrq = midnight(monitoring.mid(6, 8));
-    id_dzfpkpjexe = f_conversion_hex2double(monitoring.mid(14, 12), 2);
-    id_zcfpljjexe = f_conversion_hex2double(monitoring.mid(26, 12), 2);
-    id_tpljjexe = f_conversion_hex2double(monitoring.mid(38, 12), 2);
-    idt_sbsjqsrq = midnight(monitoring.mid(52, 8));
-    il_tpxdts = int(f_conversion_hex2double(monitoring.mid(86, 4), 0).toInteger());
-    return idt_kpzzrq.isValid() || f_disk_public_getlasterr_code("09D107");
-}
-
-bool IssuingWindow::wf_skp_read_time()
-{
-    QString clock;
-    if (!f_disk_public_getclock(taxControlDisk, true, clock, true))
-        return false;
-    const QDate date = QDate::fromString(clock.left(10), "yyyy-MM-dd");
-    idt_skpdate = date.startOfDay();
-    idt_skptime = QDateTime(date, QTime::fromString(clock.right(8), "HH:mm:ss"));
-    return true;
-}
 
 int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
 {
@@ -64,7 +12,7 @@ int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
     RecordStore &header = dw_main->store();
     const int row = dw_main->currentRow();
 
-    if (!wf_skp_read_fphm())
+    if (!wf_skp_read_fphm("没有可开具的发票，请购买新的发票！"))
         return 1;
     dw_main->setText("t_jddm", is_fpdm);
     dw_main->setText("t_jdhm", is_fphm);
@@ -72,7 +20,7 @@ int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
     header.setValue(row, u"jdhm", is_fphm);
 
     QString status;
-    if (!f_disk_skp_getinvostatus(true, is_fpdm, is_fphm, status, true))
+    if (!reported([&] { return f_disk_skp_getinvostatus(true, is_fpdm, is_fphm, status, true); }))
         return 1;
     if (status != u"10") {
         const QString invoice = "发票代码为：" + is_fpdm + "  发票号码为：" + is_fphm;
