@@ -5,6 +5,7 @@
 #include "common/invoice_image.h"
 #include "common/invoice_record.h"
 #include "device/tax_control_disk.h"
+#include "issue/silent_failure.h"
 #include "records/record_view.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
@@ -57,7 +58,11 @@ bool IssuingWindow::wf_skp_write_fpmx()
     }
 
     const QString dkbz = dw_main->store().text(dw_main->currentRow(), u"dkbz");
-    const DeviceOutcome outcome = f_disk_skp_makeoutinvo(m_kind.deviceType, dkbz, record.text, is_skm, true);
+    DeviceOutcome outcome = DeviceOutcome::Failed;
+    reported([&] {
+        outcome = f_disk_skp_makeoutinvo(m_kind.deviceType, dkbz, record.text, is_skm, true);
+        return outcome != DeviceOutcome::Failed;
+    });
     if (outcome == DeviceOutcome::Unknown)
         holdUnknownOutcome();
     if (outcome != DeviceOutcome::Done)
