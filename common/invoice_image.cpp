@@ -92,6 +92,7 @@ void fillInvoiceImage(RecordView &image, const InvoiceRows &invoice)
         page.setValue(1, column, textOf(main, row, column));
     image.setText("t_fpdm", page.text(1, u"jddm"));
     image.setText("t_fphm", page.text(1, u"jdhm"));
+    image.printSettings().documentName = "发票 " + page.text(1, u"jddm") + ' ' + page.text(1, u"jdhm");
 
     for (const QString column : {"shr", "fhr", "cyr", "zgswjg_mc"})
         writeName(image, column, textOf(main, row, column));

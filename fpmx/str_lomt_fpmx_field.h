@@ -58,20 +58,3 @@ struct str_lomt_fpmx_field_data {
     std::array<str_lomt_fpmx_field_ysxm, 11> str_lomt_fpmx_ysxm;
     std::array<str_lomt_fpmx_field_qtxm, 11> str_lomt_fpmx_qtxm;
 };
-
-// The same fields, each already encoded to its width. Joined in this order (without `skm` and `fpbz`, then the
-// transport lines, then the fees) they are the text that issues an invoice.
-
-struct str_lomt_fpmx_str_main {
-    QString kprq, hj, flje1, flje2, flje3, flje4, flje5, flje6, yfxj, zgswjg_dm, cyrsbh, spf_nsrsbh, dkdw_dm, kpsj;
-    QString zfrq, zfsj, zfr, jddm, jdhm, tpdm, tphm, jqbh, shr, shrsbh, fhr, fhrsbh, cyr, zgswjg_mc, qtfyxj, bz, kpr;
-    QString spf, dkbz, ysxm_number, qtxm_number, skm, fpbz;
-};
-
-struct str_lomt_fpmx_str_ysxm {
-    QString hwmc, sl_zl, dwyj, jflc, je;
-};
-
-struct str_lomt_fpmx_str_qtxm {
-    QString fymc, je;
-};

@@ -77,7 +77,7 @@ protected:
     static QStringList log()
     {
         QStringList lines;
-        sqlca.select("select CZ_LX, CZ_BM, CZ_JG from QTXTRZGL", {}, {{}, {}, {}}, [&](Values &row) {
+        sqlca.select("select RZ_CZ_LX, RZ_CZ_BM, RZ_CZ_JG from QTXTRZGL", {}, {{}, {}, {}}, [&](Values &row) {
             lines << row[0].text() + ' ' + row[1].text() + ' ' + row[2].text();
             return true;
         });
