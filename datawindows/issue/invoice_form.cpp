@@ -141,10 +141,6 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
     invoiceCode.key = true;
     ColumnLayout invoiceNumber = shown(QStringLiteral("jdhm"), 10, QRect(leftValue, numbers + number, 900, line));
     invoiceNumber.key = true;
-    ColumnLayout taxControlCode = shown(QStringLiteral("skm"), 200,
-                                        QRect(1690, numbers, rightValueEnd - 1690, consignee - numbers - 4));
-    taxControlCode.edit = EditStyle::Lines;
-
     ColumnLayout sum = amount(QStringLiteral("hj"), QRect(leftValue, total, 900, line));
     sum.font.bold = true;
 
@@ -155,7 +151,7 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
         {.name = QStringLiteral("kprq"), .type = ValueType::DateTime, .place = QRect(leftValue, 56, 400, line),
          .align = Qt::AlignLeft | Qt::AlignVCenter, .format = QStringLiteral("yyyy-mm-dd")},
         hidden(QStringLiteral("kpsj"), ValueType::DateTime, 0),
-        taxControlCode,
+        shown(QStringLiteral("skm"), 200, QRect(1676, numbers - 4, right - 1680, consignee - numbers + 2)),
         entry(QStringLiteral("shr"), 80, QRect(leftValue, consignee + nameLine, leftValueEnd - leftValue, line), 20,
               EditStyle::Plain, QStringLiteral("请输入收货人名称，长度最大为４０个汉字或８０个字符！")),
         partyId(QStringLiteral("shrsbh"), QPoint(leftValue, consignee + idLine), 10,
@@ -245,24 +241,24 @@ RecordLayout transportItemGrid(const QString &name)
     layout.columns = {
         invoiceKey(QStringLiteral("jddm"), 16),
         invoiceKey(QStringLiteral("jdhm"), 10),
-        nameCell(QStringLiteral("hwmc"), 0, 440,
+        nameCell(QStringLiteral("hwmc"), 0, 404,
                  QStringLiteral("请输入货物名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("sl_zl"), 4, 440, 284, 20, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
+        numberCell(QStringLiteral("sl_zl"), 4, 404, 284, 20, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
                    QStringLiteral("请输入货物的数量（重量）！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("dwyj"), 4, 724, 228, 30, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
+        numberCell(QStringLiteral("dwyj"), 4, 688, 228, 30, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
                    QStringLiteral("请输入单位运价！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("jflc"), 4, 952, 228, 40, QStringLiteral("####0.000"), QStringLiteral("0.###"),
+        numberCell(QStringLiteral("jflc"), 4, 916, 228, 40, QStringLiteral("####0.000"), QStringLiteral("0.###"),
                    QStringLiteral("请输入计费里程！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("je"), 2, 1180, 274, 50, QStringLiteral("######0.00"), QStringLiteral("0.00"),
+        numberCell(QStringLiteral("je"), 2, 1144, 310, 50, QStringLiteral("######0.00"), QStringLiteral("0.00"),
                    QStringLiteral("请输入金额！（提示：鼠标双击可以删除当前记录！）")),
         {.name = QStringLiteral("no"), .type = ValueType::Number, .visible = false},
     };
     layout.texts = {
-        heading(QStringLiteral("hwmc"), QStringLiteral("货物名称"), 0, 440),
-        heading(QStringLiteral("sl_zl"), QStringLiteral("数量(重量)"), 440, 284),
-        heading(QStringLiteral("dwyj"), QStringLiteral("单位运价"), 724, 228),
-        heading(QStringLiteral("jflc"), QStringLiteral("计费里程"), 952, 228),
-        heading(QStringLiteral("je"), QStringLiteral("金额"), 1180, 274),
+        heading(QStringLiteral("hwmc"), QStringLiteral("货物名称"), 0, 404),
+        heading(QStringLiteral("sl_zl"), QStringLiteral("数量(重量)"), 404, 284),
+        heading(QStringLiteral("dwyj"), QStringLiteral("单位运价"), 688, 228),
+        heading(QStringLiteral("jflc"), QStringLiteral("计费里程"), 916, 228),
+        heading(QStringLiteral("je"), QStringLiteral("金额"), 1144, 310),
     };
     return layout;
 }

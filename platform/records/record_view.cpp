@@ -36,6 +36,12 @@ RecordView::Private::Private(RecordView *view, const RecordLayout &layout)
     view->setFocusProxy(line->widget());
     setLayoutObject(layout);
     closeEditor();
+
+    // The focus can move on while a message box is in front, and the editor isn't told.
+    QObject::connect(qApp, &QApplication::focusChanged, view, [this](QWidget *, QWidget *now) {
+        if (open && now && now->window() == this->view->window() && !hasCaret())
+            focusLost(Qt::OtherFocusReason);
+    });
 }
 
 RecordView::Private::~Private()
