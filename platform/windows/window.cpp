@@ -1,5 +1,6 @@
 #include "windows/window.h"
 
+#include "values/gbk.h"
 #include "windows/input_filter.h"
 #include "windows/layout_units.h"
 #include "windows/window_book.h"
@@ -12,11 +13,58 @@
 #include <QMdiSubWindow>
 #include <QPlainTextEdit>
 #include <QTextEdit>
+#include <QValidator>
 
 static const char tagProperty[] = "tag";
 
 // The designed height of a window includes its title bar.
 static const int titleBarHeight = 92;
+
+// Refuses what GBK lacks or has no room for; a pasted text is cut instead.
+class EditLimit : public QValidator {
+public:
+    EditLimit(QLineEdit *edit, int bytes) : QValidator(edit), m_edit(edit), m_bytes(bytes) {}
+
+    State validate(QString &text, int &caret) const override
+    {
+        if (!gbk::holds(text))
+            return Invalid;
+        if (m_bytes == 0 || gbk::length(text) <= m_bytes)
+            return Acceptable;
+        if (text.size() <= m_edit->text().size() + 1)
+            return Invalid;
+        text = gbk::left(text, m_bytes);
+        caret = std::min(caret, int(text.size()));
+        return Acceptable;
+    }
+
+private:
+    QLineEdit *m_edit;
+    int m_bytes;
+};
+
+// Selects its whole text when the focus arrives, by key and by click.
+class SelectingEdit : public QLineEdit {
+protected:
+    void focusInEvent(QFocusEvent *event) override
+    {
+        QLineEdit::focusInEvent(event);
+        if (event->reason() == Qt::PopupFocusReason || event->reason() == Qt::ActiveWindowFocusReason)
+            return;
+        selectAll();
+        m_isClickedInto = event->reason() == Qt::MouseFocusReason;
+    }
+    void mouseReleaseEvent(QMouseEvent *event) override
+    {
+        QLineEdit::mouseReleaseEvent(event);
+        if (m_isClickedInto && !hasSelectedText())
+            selectAll();
+        m_isClickedInto = false;
+    }
+
+private:
+    bool m_isClickedInto = false;
+};
 
 QString tagOf(const QWidget *control)
 {
@@ -209,9 +257,11 @@ QLabel *Window::addLabel(const QString &text, const QRect &place)
     return label;
 }
 
-QLineEdit *Window::addEdit(const QRect &place, const QString &tag)
+QLineEdit *Window::addEdit(const QRect &place, const QString &tag, int limit)
 {
-    return add(new QLineEdit, place, tag);
+    QLineEdit *edit = add(new SelectingEdit, place, tag);
+    edit->setValidator(new EditLimit(edit, limit));
+    return edit;
 }
 
 QGroupBox *Window::addGroupBox(const QString &text, const QRect &place)

@@ -65,7 +65,8 @@ protected:
     QRadioButton *addRadioButton(const QString &text, const QRect &place, const QString &tag = {});
     QCheckBox *addCheckBox(const QString &text, const QRect &place, const QString &tag = {});
     QLabel *addLabel(const QString &text, const QRect &place);
-    QLineEdit *addEdit(const QRect &place, const QString &tag = {});
+    // It takes at most so many GBK bytes; 0: no limit.
+    QLineEdit *addEdit(const QRect &place, const QString &tag = {}, int limit = 0);
     QGroupBox *addGroupBox(const QString &text, const QRect &place);
     // Any other control.
     template <class Control> Control *add(Control *control, const QRect &place, const QString &tag = {})

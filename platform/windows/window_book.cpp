@@ -5,6 +5,7 @@
 #include <QApplication>
 #include <QEventLoop>
 #include <QHash>
+#include <QMainWindow>
 #include <QMdiArea>
 #include <QMdiSubWindow>
 #include <QPointer>
@@ -33,7 +34,7 @@ struct Waiting {
 
 static QHash<QString, QPointer<Window>> s_open;
 static QHash<Window *, Waiting *> s_waiting;
-static QPointer<QWidget> s_frame;
+static QPointer<QMainWindow> s_frame;
 static QPointer<QMdiArea> s_room;
 
 Entry::Entry(const char *name, WindowKind kind, std::function<Window *()> create)
@@ -41,10 +42,15 @@ Entry::Entry(const char *name, WindowKind kind, std::function<Window *()> create
     definitions().insert(QString::fromLatin1(name), {kind, std::move(create)});
 }
 
-void setFrame(QWidget *frame, QMdiArea *room)
+void setFrame(QMainWindow *frame, QMdiArea *room)
 {
     s_frame = frame;
     s_room = room;
+}
+
+QMainWindow *frame()
+{
+    return s_frame;
 }
 
 QSize room()
@@ -101,7 +107,7 @@ static void showSheet(Window *window)
 
 static void showOverFrame(Window *window, bool isModal)
 {
-    QWidget *owner = QApplication::activeModalWidget() ? QApplication::activeModalWidget() : s_frame.data();
+    QWidget *owner = QApplication::activeModalWidget() ? QApplication::activeModalWidget() : s_frame;
     const Qt::WindowFlags flags = window->windowType() == Qt::Dialog
         ? window->windowFlags()
         : Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint

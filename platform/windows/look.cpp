@@ -1,0 +1,95 @@
+#include "windows/look.h"
+
+#include "records/fonts.h"
+#include "windows/layout_units.h"
+#include "windows/program_style.h"
+
+#include <QApplication>
+#include <QLibraryInfo>
+#include <QLocale>
+#include <QScreen>
+#include <QTranslator>
+
+namespace look {
+
+// The issuing window, the largest of all, in layout units.
+static const QSize largestSheet(3351, 1800);
+
+static const int smallestFont = 9;
+static const int largestFont = 21;
+
+// What the desktop's title bar takes from a maximised frame.
+static const int desktopTitleBar = 30;
+
+// Whether the largest sheet finds room in the maximised frame if the 9-point font has this height in pixels.
+static bool fits(int fontHeight, const QSize &screen)
+{
+    const double scale = fontHeight / 12.0;
+    const double line = fontHeight * 1.45;
+    const double menuBar = line + 8 * scale;
+    const double toolBar = ProgramStyle::toolBarPicture * scale + line + 10 * scale;
+    const double statusBar = 20 * scale;
+    const double room = screen.height() - desktopTitleBar - menuBar - toolBar - statusBar;
+    return largestSheet.height() * scale / 4 <= room && largestSheet.width() * scale * 7 / 32 + 8 <= screen.width();
+}
+
+static int fontHeight()
+{
+    const QSize screen = QGuiApplication::primaryScreen()->availableSize();
+    int height = largestFont;
+    while (height > smallestFont && !fits(height, screen))
+        height--;
+    return height;
+}
+
+static QPalette palette()
+{
+    const QColor text(0x22, 0x31, 0x3a);
+    const QColor faint(0x8a, 0x97, 0x9f);
+    QPalette palette(QColor(0xf1, 0xf4, 0xf6), QColor(0xf1, 0xf4, 0xf6));
+    palette.setColor(QPalette::WindowText, text);
+    palette.setColor(QPalette::Text, text);
+    palette.setColor(QPalette::ButtonText, text);
+    palette.setColor(QPalette::Base, Qt::white);
+    palette.setColor(QPalette::AlternateBase, QColor(0xf6, 0xf9, 0xfa));
+    palette.setColor(QPalette::Highlight, QColor(0x2f, 0x6f, 0x8f));
+    palette.setColor(QPalette::HighlightedText, Qt::white);
+    palette.setColor(QPalette::Link, QColor(0x2f, 0x6f, 0x8f));
+    palette.setColor(QPalette::PlaceholderText, faint);
+    palette.setColor(QPalette::ToolTipBase, QColor(0xff, 0xfd, 0xf0));
+    palette.setColor(QPalette::ToolTipText, text);
+    for (const QPalette::ColorRole role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
+        palette.setColor(QPalette::Disabled, role, faint);
+    return palette;
+}
+
+QFont font(double points, bool bold)
+{
+    FontLook look;
+    look.bold = bold;
+    return fonts::font(look, fonts::Medium::Screen, qRound(points * 12 / 9 * units::scale()));
+}
+
+QIcon icon(const QString &name)
+{
+    return QIcon::fromTheme(name);
+}
+
+void set()
+{
+    QLocale::setDefault(QLocale(QLocale::Chinese, QLocale::China));
+    auto *texts = new QTranslator(qApp);
+    if (texts->load(QStringLiteral("qtbase_zh_CN"), QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+        QCoreApplication::installTranslator(texts);
+
+    // Outside the big desktops the toolkit knows no icon theme.
+    QIcon::setThemeSearchPaths({QStringLiteral("/usr/share/icons")});
+    QIcon::setThemeName(QStringLiteral("Adwaita"));
+
+    units::setScale(fontHeight() / 12.0);
+    QApplication::setStyle(new ProgramStyle);
+    QApplication::setPalette(palette());
+    QApplication::setFont(font(9));
+}
+
+}

@@ -1,0 +1,159 @@
+#include "windows/program_style.h"
+
+#include "windows/layout_units.h"
+
+#include <QPainter>
+#include <QPainterPath>
+#include <QStyleOption>
+
+static const QColor edgeColor(0xb7, 0xc3, 0xca);
+static const QColor faintEdgeColor(0xd5, 0xdc, 0xe1);
+
+ProgramStyle::ProgramStyle() : QProxyStyle(QStringLiteral("Fusion")) {}
+
+int ProgramStyle::pixelMetric(PixelMetric metric, const QStyleOption *option, const QWidget *widget) const
+{
+    if (metric == PM_ToolBarIconSize)
+        return qRound(toolBarPicture * units::scale());
+    const int value = QProxyStyle::pixelMetric(metric, option, widget);
+    // Hair lines stay hair lines.
+    return value <= 1 ? value : qRound(value * units::scale());
+}
+
+int ProgramStyle::styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget,
+                            QStyleHintReturn *data) const
+{
+    switch (hint) {
+    case SH_DialogButtonBox_ButtonsHaveIcons:
+        return 0;
+    case SH_ToolTip_WakeUpDelay:
+        return 500;
+    default:
+        return QProxyStyle::styleHint(hint, option, widget, data);
+    }
+}
+
+static void drawPanel(QPainter *painter, const QRect &place, const QColor &fill, const QColor &edge, double width = 1)
+{
+    const double radius = 3 * units::scale();
+    const double inset = width / 2;
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing);
+    painter->setPen(edge.isValid() ? QPen(edge, width) : QPen(Qt::NoPen));
+    painter->setBrush(fill.isValid() ? QBrush(fill) : QBrush(Qt::NoBrush));
+    painter->drawRoundedRect(QRectF(place).adjusted(inset, inset, -inset, -inset), radius, radius);
+    painter->restore();
+}
+
+static QColor mixed(const QColor &color, const QColor &other, double part)
+{
+    return QColor::fromRgbF(color.redF() * (1 - part) + other.redF() * part,
+                            color.greenF() * (1 - part) + other.greenF() * part,
+                            color.blueF() * (1 - part) + other.blueF() * part);
+}
+
+static void drawButton(QPainter *painter, const QStyleOption *option)
+{
+    const QColor accent = option->palette.color(QPalette::Highlight);
+    const bool isEnabled = option->state & QStyle::State_Enabled;
+    const bool isDown = option->state & (QStyle::State_Sunken | QStyle::State_On);
+    const bool isUnderPointer = isEnabled && option->state & QStyle::State_MouseOver;
+    const bool hasFocus = isEnabled && option->state & QStyle::State_HasFocus;
+    QColor fill = isEnabled ? QColor(Qt::white) : option->palette.color(QPalette::Window);
+    if (isDown)
+        fill = mixed(Qt::white, accent, 0.25);
+    else if (isUnderPointer)
+        fill = mixed(Qt::white, accent, 0.08);
+    const QColor edge = hasFocus || isUnderPointer ? accent : isEnabled ? edgeColor : faintEdgeColor;
+    drawPanel(painter, option->rect, fill, edge, hasFocus ? 2 : 1);
+}
+
+void ProgramStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
+                                 const QWidget *widget) const
+{
+    const QColor accent = option->palette.color(QPalette::Highlight);
+    switch (element) {
+    case PE_PanelButtonCommand:
+        drawButton(painter, option);
+        return;
+    case PE_PanelButtonTool:
+        if (option->state & (State_Sunken | State_On))
+            drawPanel(painter, option->rect, mixed(option->palette.color(QPalette::Window), accent, 0.25), {});
+        else if (option->state & State_MouseOver && option->state & State_Enabled)
+            drawPanel(painter, option->rect, mixed(option->palette.color(QPalette::Window), accent, 0.12), {});
+        return;
+    case PE_FrameLineEdit:
+    case PE_PanelLineEdit: {
+        const auto *frame = qstyleoption_cast<const QStyleOptionFrame *>(option);
+        if (!frame || frame->lineWidth <= 0)
+            break;
+        const bool isEnabled = option->state & State_Enabled;
+        const bool hasFocus = option->state & State_HasFocus;
+        const QColor fill = option->palette.color(isEnabled ? QPalette::Base : QPalette::Window);
+        drawPanel(painter, option->rect, fill, hasFocus ? accent : isEnabled ? edgeColor : faintEdgeColor,
+                  hasFocus ? 2 : 1);
+        return;
+    }
+    case PE_FrameGroupBox:
+        drawPanel(painter, option->rect, {}, faintEdgeColor);
+        return;
+    case PE_FrameFocusRect:
+        // A focused button has a strong edge already.
+        if (widget && widget->inherits("QPushButton"))
+            return;
+        break;
+    default:
+        break;
+    }
+    QProxyStyle::drawPrimitive(element, option, painter, widget);
+}
+
+void ProgramStyle::drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
+                               const QWidget *widget) const
+{
+    if (element == CE_ToolBar) {
+        painter->fillRect(option->rect, option->palette.color(QPalette::Window));
+        painter->setPen(faintEdgeColor);
+        painter->drawLine(option->rect.bottomLeft(), option->rect.bottomRight());
+        return;
+    }
+    QProxyStyle::drawControl(element, option, painter, widget);
+}
+
+void ProgramStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
+                                      const QWidget *widget) const
+{
+    const auto *bar = qstyleoption_cast<const QStyleOptionTitleBar *>(option);
+    if (control != CC_TitleBar || !bar) {
+        QProxyStyle::drawComplexControl(control, option, painter, widget);
+        return;
+    }
+
+    const bool isActive = bar->titleBarState & State_Active;
+    const QColor accent = bar->palette.color(QPalette::Highlight);
+    const QColor fill = isActive ? accent : mixed(bar->palette.color(QPalette::Window), accent, 0.18);
+    const QColor ink = isActive ? QColor(Qt::white) : bar->palette.color(QPalette::WindowText);
+    painter->save();
+    painter->fillRect(bar->rect, fill);
+
+    const QRect icon = subControlRect(CC_TitleBar, bar, SC_TitleBarSysMenu, widget);
+    if (bar->subControls & SC_TitleBarSysMenu)
+        bar->icon.paint(painter, icon);
+    painter->setPen(ink);
+    const QRect label = subControlRect(CC_TitleBar, bar, SC_TitleBarLabel, widget);
+    painter->drawText(label, Qt::AlignLeft | Qt::AlignVCenter,
+                      bar->fontMetrics.elidedText(bar->text, Qt::ElideRight, label.width()));
+
+    if (bar->subControls & SC_TitleBarCloseButton) {
+        const QRect button = subControlRect(CC_TitleBar, bar, SC_TitleBarCloseButton, widget);
+        if (bar->activeSubControls & SC_TitleBarCloseButton && bar->state & State_MouseOver)
+            drawPanel(painter, button, QColor(0xd0, 0x4a, 0x3f), {});
+        const double arm = 4 * units::scale();
+        const QPointF center = QRectF(button).center();
+        painter->setRenderHint(QPainter::Antialiasing);
+        painter->setPen(QPen(ink, 1.3 * units::scale()));
+        painter->drawLine(center + QPointF(-arm, -arm), center + QPointF(arm, arm));
+        painter->drawLine(center + QPointF(-arm, arm), center + QPointF(arm, -arm));
+    }
+    painter->restore();
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QProxyStyle>
+
+// The toolkit's plain style in the program's measures, with flat surfaces and one accent colour.
+class ProgramStyle : public QProxyStyle {
+public:
+    // The size of a toolbar's pictures at scale 1.
+    static constexpr int toolBarPicture = 24;
+
+    ProgramStyle();
+
+    int pixelMetric(PixelMetric metric, const QStyleOption *option, const QWidget *widget) const override;
+    int styleHint(StyleHint hint, const QStyleOption *option, const QWidget *widget,
+                  QStyleHintReturn *data) const override;
+    void drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
+                       const QWidget *widget) const override;
+    void drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
+                     const QWidget *widget) const override;
+    void drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
+                            const QWidget *widget) const override;
+};
