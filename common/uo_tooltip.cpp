@@ -42,8 +42,11 @@ bool uo_tooltip::eventFilter(QObject *watched, QEvent *event)
     // Who types doesn't want the line below covered.
     if (event->type() == QEvent::KeyPress)
         QToolTip::hideText();
-    if (event->type() != QEvent::ToolTip || !watched->isWidgetType() || gs_tooltip != u"1")
+    if (event->type() != QEvent::ToolTip || !watched->isWidgetType())
         return false;
+    // The toolkit's own tips are meant too.
+    if (gs_tooltip != u"1")
+        return true;
     return showTip(static_cast<QWidget *>(watched), static_cast<QHelpEvent *>(event)->globalPos());
 }
 

@@ -5,7 +5,6 @@
 #include <QApplication>
 #include <QEventLoop>
 #include <QHash>
-#include <QMainWindow>
 #include <QMdiArea>
 #include <QMdiSubWindow>
 #include <QPointer>
@@ -34,7 +33,7 @@ struct Waiting {
 
 static QHash<QString, QPointer<Window>> s_open;
 static QHash<Window *, Waiting *> s_waiting;
-static QPointer<QMainWindow> s_frame;
+static QPointer<QWidget> s_frame;
 static QPointer<QMdiArea> s_room;
 
 Entry::Entry(const char *name, WindowKind kind, std::function<Window *()> create)
@@ -42,13 +41,13 @@ Entry::Entry(const char *name, WindowKind kind, std::function<Window *()> create
     definitions().insert(QString::fromLatin1(name), {kind, std::move(create)});
 }
 
-void setFrame(QMainWindow *frame, QMdiArea *room)
+void setFrame(QWidget *frame, QMdiArea *room)
 {
     s_frame = frame;
     s_room = room;
 }
 
-QMainWindow *frame()
+QWidget *frame()
 {
     return s_frame;
 }
@@ -107,7 +106,7 @@ static void showSheet(Window *window)
 
 static void showOverFrame(Window *window, bool isModal)
 {
-    QWidget *owner = QApplication::activeModalWidget() ? QApplication::activeModalWidget() : s_frame;
+    QWidget *owner = QApplication::activeModalWidget() ? QApplication::activeModalWidget() : s_frame.data();
     const Qt::WindowFlags flags = window->windowType() == Qt::Dialog
         ? window->windowFlags()
         : Qt::Dialog | Qt::CustomizeWindowHint | Qt::WindowTitleHint | Qt::WindowSystemMenuHint

@@ -4,7 +4,6 @@
 
 #include <functional>
 
-class QMainWindow;
 class QMdiArea;
 
 // Windows are found by name at run time, so that one library opens another's without being linked to it.
@@ -30,8 +29,8 @@ bool isKnown(const QString &name);
 void bringToFront(Window *window);
 
 // The frame tells where sheets lie. Without one, as in most tests, each sheet is a window of its own.
-void setFrame(QMainWindow *frame, QMdiArea *room);
-QMainWindow *frame();
+void setFrame(QWidget *frame, QMdiArea *room);
+QWidget *frame();
 // The size of that room in pixels.
 QSize room();
 // The open sheets in the order of their opening, and the one that is used; null if there is none.

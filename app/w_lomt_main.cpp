@@ -1,0 +1,70 @@
+#include "app/w_lomt_main.h"
+
+#include "app/m_lomt_menu.h"
+#include "app/w_lomt_back.h"
+#include "common/f_write_log.h"
+#include "common/globals.h"
+#include "settings/installation.h"
+#include "windows/layout_units.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+#include <QApplication>
+#include <QCloseEvent>
+#include <QMdiArea>
+#include <QStyle>
+
+w_lomt_main::w_lomt_main()
+    : m_menu(new m_lomt_menu(this)), mdi_1(new QMdiArea)
+{
+    setObjectName(QStringLiteral("w_lomt_main"));
+    setWindowTitle(QStringLiteral("Varnel统一发票开具系统"));
+    resize(units::toPixelsX(2162), units::toPixelsY(1348));
+    setContextMenuPolicy(Qt::NoContextMenu);
+    setCentralWidget(new w_lomt_back(mdi_1));
+    mdi_1->setHorizontalScrollBarPolicy(Qt::ScrollBarAsNeeded);
+    mdi_1->setVerticalScrollBarPolicy(Qt::ScrollBarAsNeeded);
+    windows::setFrame(this, mdi_1);
+}
+
+// The log's numbers go on where the last run stopped.
+static double lastLogNumber()
+{
+    Values row;
+    const int found =
+        sqlca.selectRow(QStringLiteral("select max(RZ_JSQ) from QTXTRZGL"), {}, {{ValueType::Number}}, row);
+    return found > 0 ? std::max(0.0, row[0].number().or_(0).toDouble()) : 0;
+}
+
+void w_lomt_main::open()
+{
+    m_menu->wf_set_menu(gs_yh_lx);
+    gd_jsq = lastLogNumber();
+    f_write_log(gs_yh_id, gs_yh_lx, QStringLiteral("01"), QStringLiteral(""), QStringLiteral(""), QStringLiteral("登陆系统！"));
+    gb_exit = true;
+    wf_set_menu_pic();
+    showMaximized();
+}
+
+void w_lomt_main::wf_set_menu_pic()
+{
+    const QPixmap picture(installation::path(QStringLiteral(".\\image\\welcome.bmp")));
+    const int size = style()->pixelMetric(QStyle::PM_SmallIconSize);
+    if (!picture.isNull())
+        m_menu->setPictures(picture.scaled(size, size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+}
+
+void w_lomt_main::closeEvent(QCloseEvent *event)
+{
+    event->ignore();
+    // Sheets that close now don't ask once more.
+    gb_exit = false;
+    if (!ask(QStringLiteral("提示信息"), QStringLiteral("是否退出本系统？"))) {
+        gb_exit = true;
+        return;
+    }
+    f_write_log(gs_yh_id, gs_yh_lx, QStringLiteral("02"), QStringLiteral(""), QStringLiteral(""), QStringLiteral("退出系统！"));
+    mdi_1->closeAllSubWindows();
+    event->accept();
+    QCoreApplication::exit(0);
+}

@@ -1,0 +1,249 @@
+#include "app/w_lomt_welcome.h"
+
+#include "app/w_lomt_main.h"
+#include "common/globals.h"
+#include "device/cipher.h"
+#include "device/device.h"
+#include "settings/ini_file.h"
+#include "settings/installation.h"
+#include "values/gbk.h"
+#include "windows/look.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+#include <QCoreApplication>
+#include <QEvent>
+
+PROGRAM_WINDOW(w_lomt_welcome, WindowKind::Popup)
+
+static const int mostRefusals = 3;
+
+static void tellDatabaseError()
+{
+    tell(QStringLiteral("错误信息"), QStringLiteral("用户数据库出错！") + sqlca.errorText());
+}
+
+w_lomt_welcome::w_lomt_welcome() : Window(QStringLiteral("Varnel统一发票开具系统"), 1957, 1152)
+{
+    setFrameless();
+    setBackgroundRole(QPalette::Base);
+
+    const auto addTitle = [this](const QString &text, const QRect &place, double points) {
+        QLabel *title = addLabel(text, place);
+        title->setFont(look::font(points, true));
+        title->setAlignment(Qt::AlignCenter);
+        QPalette palette = title->palette();
+        palette.setColor(QPalette::WindowText, QColor(128, 0, 0));
+        title->setPalette(palette);
+    };
+    addTitle(QStringLiteral("开具系统"), {1000, 290, 836, 84}, 12);
+    addTitle(QStringLiteral("Varnel统一发票"), {1000, 196, 836, 84}, 12);
+    addTitle(QStringLiteral("欢 迎 进 入"), {1000, 92, 836, 72}, 10);
+    QLabel *p_picture = addLabel({}, {0, 0, 860, 1152});
+    p_picture->setPixmap(QPixmap(installation::path(QStringLiteral(".\\image\\welcome.bmp"))));
+    p_picture->setScaledContents(true);
+
+    cb_cancel = addButton(QStringLiteral("取消"), {1580, 964, 256, 92}, QStringLiteral("退出本系统！"));
+    cb_ok = addButton(QStringLiteral("确定"), {1304, 964, 256, 92}, QStringLiteral("确定进入本系统！"));
+    cb_modify = addButton(QStringLiteral("更改"), {1000, 964, 256, 92}, QStringLiteral("更改用户口令！"));
+    st_password = addLabel(QStringLiteral("口　　令："), {1000, 690, 836, 84});
+    st_userid = addLabel(QStringLiteral("用户ＩＤ："), {1000, 466, 836, 84});
+    sle_password = addEdit({1000, 782, 836, 92}, QStringLiteral("请用户输入口令！"), 8);
+    sle_userid = addEdit({1000, 558, 836, 92}, QStringLiteral("请输入用户ＩＤ！"), 20);
+    st_newpwd1 = addLabel(QStringLiteral("输入新口令:"), {1000, 466, 836, 84});
+    sle_newpwd1 = addEdit({1000, 558, 836, 92}, QStringLiteral("请输入新口令！"), 8);
+    st_newpwd2 = addLabel(QStringLiteral("重复新口令:"), {1000, 690, 836, 84});
+    sle_newpwd2 = addEdit({1000, 782, 836, 92}, QStringLiteral("请重复新口令！"), 8);
+
+    for (QLineEdit *password : {sle_password, sle_newpwd1, sle_newpwd2})
+        password->setEchoMode(QLineEdit::Password);
+    setTabSequence({sle_userid, sle_password, sle_newpwd1, sle_newpwd2, cb_ok, cb_cancel, cb_modify});
+
+    sle_userid->installEventFilter(this);
+    connect(cb_ok, &QPushButton::clicked, this, &w_lomt_welcome::okClicked);
+    connect(cb_modify, &QPushButton::clicked, this, &w_lomt_welcome::modifyClicked);
+    connect(cb_cancel, &QPushButton::clicked, this, &w_lomt_welcome::cancelClicked);
+}
+
+void w_lomt_welcome::open()
+{
+    setModify(false);
+    cb_ok->setEnabled(false);
+    cb_modify->setEnabled(false);
+    sle_userid->setFocus();
+}
+
+void w_lomt_welcome::closed()
+{
+    if (!ib_close)
+        QCoreApplication::exit(0);
+}
+
+void w_lomt_welcome::setModify(bool on)
+{
+    ib_modify = on;
+    for (QWidget *control : std::initializer_list<QWidget *>{st_userid, sle_userid, st_password, sle_password})
+        control->setVisible(!on);
+    for (QWidget *control : std::initializer_list<QWidget *>{st_newpwd1, sle_newpwd1, st_newpwd2, sle_newpwd2})
+        control->setVisible(on);
+}
+
+QString w_lomt_welcome::userId() const
+{
+    return trimBlanks(sle_userid->text().toUpper());
+}
+
+bool w_lomt_welcome::eventFilter(QObject *control, QEvent *event)
+{
+    if (control == sle_userid && event->type() == QEvent::FocusOut)
+        leaveUserId();
+    return Window::eventFilter(control, event);
+}
+
+void w_lomt_welcome::leaveUserId()
+{
+    const QString id = userId();
+    sle_userid->setText(id);
+    if (id == m_checkedId)
+        return;
+    m_checkedId = id;
+    const bool isKnown = wf_checkusername();
+    cb_ok->setEnabled(isKnown);
+    cb_modify->setEnabled(isKnown);
+}
+
+bool w_lomt_welcome::wf_checkusername()
+{
+    Values row;
+    const int found = sqlca.selectRow(QStringLiteral("select YH_ID from QTYHXX where YH_ID = ?"), {userId()},
+                                      {{ValueType::Text}}, row);
+    if (found < 0) {
+        // The next time that the field is left, it is worth another try.
+        m_checkedId.clear();
+        tellDatabaseError();
+    }
+    return found > 0 && !row[0].text().isEmpty();
+}
+
+w_lomt_welcome::Login w_lomt_welcome::wf_validate()
+{
+    const QList<ResultColumn> columns = {{ValueType::Text}, {ValueType::Text}, {ValueType::Text}, {ValueType::Text},
+                                         {ValueType::Text}, {ValueType::Number}, {ValueType::Number}};
+    Values row;
+    const int found = sqlca.selectRow(
+        QStringLiteral("select YH_ID, YH_MC, YH_KL, YH_LX, ISENTER, FPSYZS, BSSYTS from QTYHXX where YH_ID = ?"),
+        {userId()}, columns, row);
+    if (found < 0) {
+        tellDatabaseError();
+        return Login::Failed;
+    }
+    if (found == 0)
+        return Login::Refused;
+
+    QString password = row[2].text();
+    if (!f_cipher_des(password)) {
+        tell(QStringLiteral("错误信息"), QStringLiteral("已保存的用户口令无法解密！"));
+        return Login::Failed;
+    }
+    const QString type = row[3].text();
+    const bool isKnownType = type == u"1" || type == u"2";
+    if (password != sle_password->text() || row[1].text().isEmpty() || !isKnownType)
+        return Login::Refused;
+
+    gs_yh_id = row[0].text();
+    gs_yh_mc = row[1].text();
+    gs_yh_kl = password;
+    gs_yh_lx = type;
+    gs_isenter = row[4].text();
+    gl_fpsyzs = int(row[5].number().toInteger());
+    gl_kpzzsjts = int(row[6].number().toInteger());
+    gb_response = false;
+    return Login::Accepted;
+}
+
+void w_lomt_welcome::okClicked()
+{
+    if (!ib_modify || storeNewPassword())
+        logIn();
+}
+
+void w_lomt_welcome::logIn()
+{
+    switch (wf_validate()) {
+    case Login::Accepted:
+        enterFrame();
+        break;
+    case Login::Refused:
+        if (++ii_in_count > mostRefusals) {
+            QCoreApplication::exit(0);
+            return;
+        }
+        tell(QStringLiteral("提示信息"), QStringLiteral("用户名和用户口令不正确，请重新输入！"));
+        sle_userid->setFocus();
+        break;
+    case Login::Failed:
+        break;
+    }
+}
+
+void w_lomt_welcome::enterFrame()
+{
+    ib_close = true;
+    (new w_lomt_main)->open();
+    close();
+
+    // A detail restore that was interrupted goes on where it stopped.
+    if (gs_yh_lx == u"1") {
+        const int step = IniFile(installation::path(QStringLiteral("\\ini\\mosk.ini")))
+                             .number(QStringLiteral("tool_conf"), QStringLiteral("Restore"), 0);
+        if (step > 0)
+            windows::open(QStringLiteral("w_lomt_xxjhgl_hfmxsj"), QString::number(step));
+    }
+    f_disk_public_opendisk(0, false);
+}
+
+void w_lomt_welcome::modifyClicked()
+{
+    const Login login = wf_validate();
+    if (login != Login::Accepted) {
+        if (login == Login::Refused)
+            tell(QStringLiteral("错误信息"), QStringLiteral("您的用户名或口令不正确,无权修改口令！"));
+        sle_userid->setFocus();
+        return;
+    }
+    setModify(true);
+    sle_newpwd1->setFocus();
+    cb_modify->setEnabled(false);
+}
+
+bool w_lomt_welcome::storeNewPassword()
+{
+    if (sle_newpwd1->text() != sle_newpwd2->text()) {
+        tell(QStringLiteral("提示信息"), QStringLiteral("两次新口令输入不一致！"));
+        sle_newpwd1->setFocus();
+        return false;
+    }
+    QString password = sle_newpwd1->text();
+    if (!f_cipher_enc(password)) {
+        tell(QStringLiteral("提示信息"), QStringLiteral("新口令无法保存！"));
+        sle_newpwd1->setFocus();
+        return false;
+    }
+    if (sqlca.execute(QStringLiteral("update QTYHXX set YH_KL = ? where YH_ID = ?"), {password, userId()}) < 0) {
+        tellDatabaseError();
+        return false;
+    }
+    sle_password->setText(sle_newpwd1->text());
+    return true;
+}
+
+void w_lomt_welcome::cancelClicked()
+{
+    if (!ib_modify) {
+        close();
+        return;
+    }
+    setModify(false);
+    cb_modify->setEnabled(true);
+    sle_userid->setFocus();
+}

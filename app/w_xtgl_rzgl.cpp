@@ -1,0 +1,54 @@
+#include "app/w_xtgl_rzgl.h"
+
+#include "datawindows/app/app.h"
+#include "windows/busy_notice.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+#include <QDateEdit>
+
+PROGRAM_WINDOW(w_xtgl_rzgl, WindowKind::Sheet)
+
+w_xtgl_rzgl::w_xtgl_rzgl() : Window(QStringLiteral("日志管理"), 3351, 1800)
+{
+    const auto addDate = [this](const QRect &place, const QString &tag) {
+        auto *date = add(new QDateEdit(QDate::currentDate()), place, tag);
+        date->setDisplayFormat(QStringLiteral("yyyy-MM-dd"));
+        date->setCalendarPopup(true);
+        return date;
+    };
+    addLabel(QStringLiteral("日期："), {60, 44, 180, 84});
+    em_from = addDate({240, 44, 480, 84}, QStringLiteral("请输入起始日期！"));
+    addLabel(QStringLiteral("至"), {750, 44, 80, 84});
+    em_to = addDate({830, 44, 480, 84}, QStringLiteral("请输入截止日期！"));
+    auto *cb_query = addButton(QStringLiteral("查询[&Q]"), {1400, 40, 300, 92}, QStringLiteral("查询这些日期的日志！"));
+    auto *cb_exit = addButton(QStringLiteral("退出[&X]"), {2990, 40, 300, 92}, QStringLiteral("退出日志管理！"));
+    dw_show = addView(d_xtgl_rzgl, {60, 170, 3230, 1500});
+    connect(cb_query, &QPushButton::clicked, this, &w_xtgl_rzgl::query);
+    connect(cb_exit, &QPushButton::clicked, this, &Window::close);
+}
+
+void w_xtgl_rzgl::open()
+{
+    moveToUsualPlace();
+    query();
+    em_from->setFocus();
+}
+
+void w_xtgl_rzgl::query()
+{
+    const QDate from = em_from->date();
+    const QDate to = em_to->date();
+    if (from > to) {
+        tell(QStringLiteral("提示信息"), QStringLiteral("起始日期不能大于截止日期！"));
+        em_from->setFocus();
+        return;
+    }
+    int rows = 0;
+    {
+        BusyNotice notice;
+        rows = dw_show->store().retrieve({from, to.addDays(1)});
+    }
+    if (rows < 0)
+        tell(QStringLiteral("出错信息"), QStringLiteral("读取数据失败！") + dw_show->store().errorText());
+}

@@ -1,0 +1,122 @@
+#include "app/w_xtgl_yhxx.h"
+
+#include "common/f_write_log.h"
+#include "common/globals.h"
+#include "datawindows/app/app.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+PROGRAM_WINDOW(w_xtgl_yhxx, WindowKind::Sheet)
+
+static void refuse(const QString &text)
+{
+    tell(QStringLiteral("提示信息"), text);
+}
+
+w_xtgl_yhxx::w_xtgl_yhxx() : Window(QStringLiteral("用户管理"), 2420, 1400)
+{
+    dw_show = addView(d_xtgl_yhxx, {60, 50, 1880, 1210}, QStringLiteral("请选择用户！"));
+    const auto addAction = [this](const QString &text, int y, const QString &tag, auto action) {
+        connect(addButton(text, {2000, y, 360, 92}, tag), &QPushButton::clicked, this, action);
+    };
+    addAction(QStringLiteral("增加[&A]"), 50, QStringLiteral("增加一个用户！"), [this] {
+        showUsers(windows::openForAnswer(QStringLiteral("w_xtgl_yhxx_yh")));
+    });
+    addAction(QStringLiteral("更改类型[&T]"), 190, QStringLiteral("更改当前用户的类型！"), &w_xtgl_yhxx::changeType);
+    addAction(QStringLiteral("重置口令[&R]"), 330, QStringLiteral("为当前用户设置新口令！"),
+              &w_xtgl_yhxx::resetPassword);
+    addAction(QStringLiteral("删除[&D]"), 470, QStringLiteral("删除当前用户！"), &w_xtgl_yhxx::deleteUser);
+    addAction(QStringLiteral("退出[&X]"), 1168, QStringLiteral("退出用户管理！"), &Window::close);
+
+    dw_show->rowFocusChanged = [this](int row) {
+        dw_show->selectRow(-1, false);
+        dw_show->selectRow(row, true);
+    };
+}
+
+void w_xtgl_yhxx::open()
+{
+    moveToUsualPlace();
+    showUsers(gs_yh_id);
+    dw_show->setFocus();
+}
+
+void w_xtgl_yhxx::showUsers(const QString &current)
+{
+    RecordStore &users = dw_show->store();
+    const QString before = currentUser();
+    if (users.retrieve() < 0) {
+        tell(QStringLiteral("出错信息"), QStringLiteral("读取数据失败！") + users.errorText());
+        return;
+    }
+    const int row = users.find(u"yh_id", current.isEmpty() ? before : current);
+    dw_show->setCurrent(std::max(1, row));
+    dw_show->selectRow(-1, false);
+    dw_show->selectRow(dw_show->currentRow(), true);
+}
+
+QString w_xtgl_yhxx::currentUser() const
+{
+    return dw_show->store().text(dw_show->currentRow(), u"yh_id");
+}
+
+bool w_xtgl_yhxx::isLastAdministrator() const
+{
+    const RecordStore &users = dw_show->store();
+    const int first = users.find(u"yh_lx", u"1");
+    return first == dw_show->currentRow() && users.find(u"yh_lx", u"1", first + 1) == 0;
+}
+
+bool w_xtgl_yhxx::saveChange(const QString &sql, const Values &arguments)
+{
+    if (sqlca.execute(sql, arguments) <= 0) {
+        tell(QStringLiteral("出错信息"), QStringLiteral("用户信息保存失败！") + sqlca.errorText());
+        return false;
+    }
+    f_write_log(gs_yh_id, gs_yh_lx, QStringLiteral("05"), QStringLiteral("用户管理"), QStringLiteral("QTYHXX"),
+                QStringLiteral("用户信息更改成功！"));
+    return true;
+}
+
+void w_xtgl_yhxx::changeType()
+{
+    const QString user = currentUser();
+    if (user.isEmpty())
+        return;
+    if (isLastAdministrator()) {
+        refuse(QStringLiteral("必须至少保留一个管理员！"));
+        return;
+    }
+    const bool isAdministrator = dw_show->store().text(dw_show->currentRow(), u"yh_lx") == u"1";
+    const QString question = isAdministrator ? QStringLiteral("是否把用户%1改为开票员？")
+                                             : QStringLiteral("是否把用户%1改为管理员？");
+    if (!ask(QStringLiteral("提示信息"), question.arg(user)))
+        return;
+    saveChange(QStringLiteral("update QTYHXX set YH_LX = ? where YH_ID = ?"), {isAdministrator ? u"2" : u"1", user});
+    showUsers(user);
+}
+
+void w_xtgl_yhxx::resetPassword()
+{
+    if (!currentUser().isEmpty())
+        windows::open(QStringLiteral("w_xtgl_yhxx_yh"), currentUser());
+}
+
+void w_xtgl_yhxx::deleteUser()
+{
+    const QString user = currentUser();
+    if (user.isEmpty())
+        return;
+    if (user == gs_yh_id) {
+        refuse(QStringLiteral("不能删除当前登录的用户！"));
+        return;
+    }
+    if (isLastAdministrator()) {
+        refuse(QStringLiteral("必须至少保留一个管理员！"));
+        return;
+    }
+    if (!ask(QStringLiteral("提示信息"), QStringLiteral("是否删除用户%1？").arg(user)))
+        return;
+    saveChange(QStringLiteral("delete from QTYHXX where YH_ID = ?"), {user});
+    showUsers({});
+}

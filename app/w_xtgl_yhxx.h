@@ -1,0 +1,24 @@
+#pragma once
+
+#include "windows/window.h"
+
+// The users: the only place where they are added, deleted, given another type or a new password.
+class w_xtgl_yhxx : public Window {
+public:
+    w_xtgl_yhxx();
+
+    void open() override;
+
+    // Carries out a change of one user and logs it; tells if it fails.
+    static bool saveChange(const QString &sql, const Values &arguments);
+
+private:
+    void showUsers(const QString &current);
+    QString currentUser() const;
+    bool isLastAdministrator() const;
+    void changeType();
+    void resetPassword();
+    void deleteUser();
+
+    RecordView *dw_show;
+};

@@ -1,0 +1,25 @@
+#include "datawindows/app/app.h"
+
+static TextLayout heading(const QString &column, const QString &text, int x, int width)
+{
+    return {.name = column + QStringLiteral("_t"), .text = text, .place = {x, 8, width, 64}, .band = Band::Header,
+            .align = Qt::AlignHCenter};
+}
+
+// The users, without their passwords.
+const RecordLayout d_xtgl_yhxx = {
+    .name = QStringLiteral("d_xtgl_yhxx"),
+    .style = RecordStyle::Grid,
+    .select = QStringLiteral("select YH_ID, YH_MC, YH_LX from QTYHXX order by YH_ID"),
+    .headerHeight = 80,
+    .detailHeight = 80,
+    .columns = {{.name = QStringLiteral("yh_id"), .limit = 20, .place = {0, 8, 620, 64}},
+                {.name = QStringLiteral("yh_mc"), .limit = 40, .place = {620, 8, 760, 64}},
+                {.name = QStringLiteral("yh_lx"), .limit = 1, .place = {1380, 8, 420, 64}, .align = Qt::AlignHCenter,
+                 .edit = EditStyle::Choice,
+                 .codes = {{QStringLiteral("1"), QStringLiteral("管理员")},
+                           {QStringLiteral("2"), QStringLiteral("开票员")}}}},
+    .texts = {heading(QStringLiteral("yh_id"), QStringLiteral("用户ＩＤ"), 0, 620),
+              heading(QStringLiteral("yh_mc"), QStringLiteral("用户名称"), 620, 760),
+              heading(QStringLiteral("yh_lx"), QStringLiteral("用户类型"), 1380, 420)},
+};

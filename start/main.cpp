@@ -1,0 +1,33 @@
+#include "settings/installation.h"
+
+#include <QApplication>
+#include <QFileInfo>
+#include <QLibrary>
+
+#include <cstdio>
+
+// Starts the application library, after the libraries of the features, whose windows it finds by name.
+int main(int argc, char **argv)
+{
+    // The outside libraries read it while they are loaded.
+    qputenv("MOSK_HOME", installation::folder().toLocal8Bit());
+    // Without it every conversion of a date-time asks the system where its time zone is written.
+    if (qEnvironmentVariableIsEmpty("TZ"))
+        qputenv("TZ", ":/etc/localtime");
+
+    QApplication application(argc, argv);
+    const QString folder = QCoreApplication::applicationDirPath() + QStringLiteral("/../lib/lib%1.so");
+    for (const char *name : {"mosklomtfpkj", "mosklomtfpcx", "mosklomtfptj", "mosklomtfpqt"}) {
+        QLibrary feature(folder.arg(QLatin1String(name)));
+        if (QFileInfo::exists(feature.fileName()) && !feature.load())
+            std::fprintf(stderr, "%s\n", qPrintable(feature.errorString()));
+    }
+
+    QLibrary library(folder.arg(QStringLiteral("mosklomt")));
+    const auto run = reinterpret_cast<int (*)()>(library.resolve("runApplication"));
+    if (!run) {
+        std::fprintf(stderr, "%s\n", qPrintable(library.errorString()));
+        return 1;
+    }
+    return run();
+}
