@@ -1,5 +1,6 @@
 #include "records/entry_list.h"
 
+#include "records/flat_scroll_bar.h"
 #include "values/gbk.h"
 
 #include <QKeyEvent>
@@ -20,6 +21,7 @@ EntryList::EntryList(QWidget *view) : QFrame(view, Qt::Popup), m_entries(new QLi
     room->addWidget(m_entries);
 
     m_entries->setModel(m_texts);
+    m_entries->setVerticalScrollBar(new FlatScrollBar(Qt::Vertical, m_entries));
     m_entries->setUniformItemSizes(true);
     m_entries->setEditTriggers(QAbstractItemView::NoEditTriggers);
     m_entries->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);

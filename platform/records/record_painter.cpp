@@ -109,7 +109,8 @@ void RecordPainter::arrange()
         const bool typed = column.tabOrder > 0;
         const bool lists = typed && (column.edit == EditStyle::List || column.edit == EditStyle::Choice);
         add(column.band, {Kind::Column, i, column.name, column.place, {}, {}, column.font, {}, none, column.align,
-                          column.border, column.background, typed, lists}, column.visible);
+                          column.border, column.background, false, typed, lists,
+                          column.type == ValueType::Text}, column.visible);
     }
     if (m_look.style == RecordStyle::Grid && !m_onPaper)
         joinGridCells();
@@ -201,9 +202,13 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
 {
     if (band == Band::Detail)
         drawRowGround(painter, row, corner, situation);
+    const QRectF visible = painter.hasClipping() ? painter.clipBoundingRect() : QRectF();
     for (const Part &part : parts(band)) {
         const QRectF area = part.area.translated(corner);
-        if (part.kind == Kind::Line) {
+        const bool isLine = part.kind == Kind::Line;
+        if (!visible.isNull() && !isLine && !visible.intersects(part.cell.translated(corner)))
+            continue;
+        if (isLine) {
             const LineLayout &line = m_look.lines.at(part.index);
             painter.setPen(QPen(line.color, qMax(1.0, line.width * m_pen)));
             painter.drawLine(QLineF(area.topLeft(), area.bottomRight()));
@@ -242,7 +247,7 @@ void RecordPainter::drawRowGround(QPainter &painter, int row, const QPointF &cor
         }
         return;
     }
-    const QRectF ground(corner, QSizeF(m_width, height(Band::Detail)));
+    const QRect ground(corner.toPoint(), QSize(int(m_width), int(height(Band::Detail))));
     if (color.isValid())
         painter.fillRect(ground, color);
     if (situation.selected)
@@ -297,9 +302,8 @@ void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF 
 {
     const QRect box = cell.toRect();
     const QColor ground = fieldColor(part, row, situation);
-    const bool data = part.kind == Kind::Column || part.kind == Kind::Computed;
     const bool hasCaret = situation.current && part.kind == Kind::Column && part.index == situation.column - 1;
-    if (m_look.style == RecordStyle::Grid && data && part.joined) {
+    if (part.joined) {
         if (ground.isValid())
             painter.fillRect(box, ground);
         painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), gridLine);
@@ -376,49 +380,59 @@ static QStringList wrapped(const QStringList &lines, const QFontMetricsF &metric
     return result;
 }
 
-// What is a little too long for its field is drawn narrower, because a shortened name or amount misleads.
+// What is a little too long for its field is drawn narrower, because a shortened name misleads. Half a number would be
+// another number: it is never cut.
 static constexpr double narrowest = 0.7;
 
 void RecordPainter::drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const
 {
     const QFontMetricsF &metrics = part.metrics;
     const bool typedInLines = part.kind == Kind::Column && m_look.columns.at(part.index).edit == EditStyle::Lines;
-    const bool number = part.kind == Kind::Column && m_look.columns.at(part.index).type == ValueType::Number;
-    const bool high = area.height() >= 2 * part.font.pixelSize();
+    const bool wraps = part.kind == Kind::Text || (part.kind == Kind::Column && part.isText);
     QStringList lines = linesOf(text);
-    if ((high && !number) || typedInLines)
+    if (typedInLines || (wraps && area.height() >= 2 * part.font.pixelSize()))
         lines = wrapped(lines, metrics, area.width());
 
-    const double fullPitch = std::ceil(metrics.height());
-    const double pitch = typedInLines || lines.size() == 1
-                             ? fullPitch
-                             : qBound(double(part.font.pixelSize()), std::floor(area.height() / lines.size()), fullPitch);
-    double top = area.top() + std::floor((area.height() - pitch * lines.size() + 1) / 2);
-    if (typedInLines)
+    // Rounded as the toolkit's line edit does it, so that a text doesn't move when its cell is opened.
+    const int fullPitch = qRound(metrics.height());
+    const int height = int(area.height());
+    int pitch = fullPitch;
+    double top = area.top() + 2 + (height - 4 - pitch + 1) / 2;
+    if (typedInLines) {
         top = area.top() + std::round(2 * units::scale());
-    const double baseline = std::ceil(metrics.ascent()) - std::floor((fullPitch - pitch) / 2);
+    } else if (lines.size() > 1) {
+        pitch = qBound(part.font.pixelSize(), height / int(lines.size()), fullPitch);
+        top = area.top() + std::floor((height - pitch * double(lines.size())) / 2);
+    }
+    const double baseline = qRound(metrics.ascent()) - (fullPitch - pitch) / 2;
 
     painter.setFont(part.font);
     painter.setPen(part.look.color);
     for (QString line : std::as_const(lines)) {
         double width = metrics.horizontalAdvance(line);
+        // A text that just doesn't fit may use the room at the cell's edge.
+        const double edge = part.lists || part.kind == Kind::Text ? 0 : std::round(3 * units::scale()) - 1;
+        const QRectF room = width > area.width() ? area.adjusted(-edge, 0, edge, 0) : area;
         double narrowing = 1;
-        if (width > area.width() + 1 && part.kind != Kind::Text) {
-            narrowing = qMax(narrowest, area.width() / width);
-            line = metrics.elidedText(line, Qt::ElideRight, std::ceil(area.width() / narrowing));
+        if (width > room.width() && part.kind != Kind::Text) {
+            narrowing = part.isText ? qMax(narrowest, room.width() / width) : room.width() / width;
+            line = part.isText ? metrics.elidedText(line, Qt::ElideRight, std::ceil(room.width() / narrowing)) : line;
             width = metrics.horizontalAdvance(line) * narrowing;
         }
-        double left = area.left();
+        double left = room.left();
         if (part.align & Qt::AlignRight)
-            left = area.right() - width;
+            left = qMax(room.left(), room.right() - std::round(width) - 2);
         else if (part.align & Qt::AlignHCenter)
-            left = area.left() + (area.width() - width) / 2;
-        const QTransform before = painter.transform();
-        painter.translate(std::floor(left), top + baseline);
-        if (narrowing < 1)
+            left = std::floor(room.left() + (room.width() - width) / 2);
+        if (narrowing < 1) {
+            painter.save();
+            painter.translate(left, top + baseline);
             painter.scale(narrowing, 1);
-        painter.drawText(QPointF(0, 0), line);
-        painter.setTransform(before);
+            painter.drawText(QPointF(), line);
+            painter.restore();
+        } else {
+            painter.drawText(QPointF(left, top + baseline), line);
+        }
         top += pitch;
     }
 }

@@ -32,9 +32,10 @@ public:
         Qt::Alignment align;
         Border border;
         QColor background;
+        bool joined = false;   // lies in a grid on the screen, or heads one of its columns
         bool typed = false;    // can be typed in
         bool lists = false;    // has a button that opens a list
-        bool joined = false;   // a cell or heading of a grid, without a gap to its neighbours
+        bool isText = true;    // neither a number nor a date
     };
 
     RecordPainter(const RecordLayout &look, const RecordStore &store);

@@ -1,6 +1,7 @@
 #include "records/record_view_private.h"
 
 #include "records/entry_list.h"
+#include "records/flat_scroll_bar.h"
 #include "windows/layout_units.h"
 
 #include <QApplication>
@@ -20,12 +21,12 @@ RecordView::RecordView(const RecordLayout &layout, QWidget *parent)
 RecordView::~RecordView() = default;
 
 RecordView::Private::Private(RecordView *view, const RecordLayout &layout)
-    : view(view), across(new QScrollBar(Qt::Horizontal, view)), down(new QScrollBar(Qt::Vertical, view)),
+    : view(view), across(new FlatScrollBar(Qt::Horizontal, view)),
+      down(new FlatScrollBar(Qt::Vertical, view)),
       line(CellEditor::makeLine(this, view)), lines(CellEditor::makeLines(this, view)), editor(line),
       entries(new EntryList(view))
 {
     for (QScrollBar *bar : {across, down}) {
-        bar->setCursor(Qt::ArrowCursor);
         QObject::connect(bar, &QScrollBar::valueChanged, view, [this] { scrollTo(across->value(), down->value()); });
     }
     entries->picked = [this](int entry) { pick(entry); };
@@ -226,19 +227,25 @@ void RecordView::Private::scrollTo(int newLeft, int newTop)
 void RecordView::Private::showCell(int number, int numberOfColumn)
 {
     const QRect room = detailRoom();
-    const int from = (number - 1) * rowHeight();
-    int newTop = top;
-    if (from + rowHeight() > newTop + room.height())
-        newTop = from + rowHeight() - room.height();
-    if (from < newTop)
-        newTop = from;
+    const RecordPainter::Part *part = painter->column(numberOfColumn);
     int newLeft = left;
-    if (const RecordPainter::Part *part = painter->column(numberOfColumn)) {
+    if (part) {
         if (part->cell.right() > newLeft + room.width())
             newLeft = int(part->cell.right()) - room.width();
         if (part->cell.left() < newLeft)
             newLeft = int(part->cell.left());
     }
+    int from = (number - 1) * rowHeight();
+    int height = rowHeight();
+    if (part && height > room.height()) {
+        from += int(part->cell.top());
+        height = int(part->cell.height());
+    }
+    int newTop = top;
+    if (from + height > newTop + room.height())
+        newTop = from + height - room.height();
+    if (from < newTop)
+        newTop = from;
     scrollTo(newLeft, newTop);
 }
 
@@ -338,6 +345,8 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
         brush.restore();
     }
 
+    if (!down->isHidden() && !across->isHidden())
+        brush.fillRect(QRect(whole.bottomRight() + QPoint(1, 1), view->rect().bottomRight()), headingGround);
     brush.setPen(frameColor);
     brush.setBrush(Qt::NoBrush);
     brush.drawRect(view->rect().adjusted(0, 0, -1, -1));

@@ -1,12 +1,14 @@
 #include "records/record_view.h"
 #include "support/print.h"
 #include "values/gbk.h"
+#include "windows/layout_units.h"
 
 #include <gtest/gtest.h>
 
 #include <QApplication>
 #include <QClipboard>
 #include <QInputMethodEvent>
+#include <QLineEdit>
 #include <QPushButton>
 #include <QTest>
 
@@ -494,6 +496,53 @@ TEST_F(RecordViewTest, TheCurrentRowFollowsItsRecord)
     view.store().insertRow();
     EXPECT_EQ(place(), "1sl");
     EXPECT_EQ(view.editedText(), "");
+}
+
+// The place of the dark dots inside an area.
+QRect ink(const QImage &image, const QRect &area)
+{
+    QRect result;
+    for (int y = area.top(); y <= area.bottom(); ++y) {
+        for (int x = area.left(); x <= area.right(); ++x) {
+            if (qGray(image.pixel(x, y)) < 110)
+                result |= QRect(x, y, 1, 1);
+        }
+    }
+    return result;
+}
+
+TEST(RecordViewLook, ATextDoesNotMoveWhenItsCellIsOpened)
+{
+    for (const double scale : {1.0, 1.25, 1.5, 1.75}) {
+        units::setScale(scale);
+        QWidget window;
+        window.resize(1200, 400);
+        RecordView view(itemLayout, &window);
+        view.setGeometry(0, 0, 1200, 300);
+        QPushButton other(&window);
+        view.insertRow();
+        view.store().setValue(1, u"hwmc", QStringLiteral("钢材"));
+        view.store().setValue(1, u"sl", Decimal::parse(u"12.3456"));
+        view.store().setValue(1, u"rq", QDate(2026, 2, 28));
+        view.store().setValue(1, u"lx", 1);
+        window.show();
+        QApplication::setActiveWindow(&window);
+        for (const char *column : {"hwmc", "sl", "rq", "lx"}) {
+            other.setFocus();
+            const QImage closed = view.grab().toImage();
+            view.setFocus();
+            view.setCurrent(1, QString::fromLatin1(column));
+            auto *editor = qobject_cast<QLineEdit *>(QApplication::focusWidget());
+            ASSERT_TRUE(editor);
+            editor->deselect();
+            editor->setReadOnly(true); // no caret in the picture
+            const QImage open = view.grab().toImage();
+            const QRect area = editor->geometry().adjusted(0, 2, 0, -2);
+            EXPECT_FALSE(ink(closed, area).isEmpty());
+            EXPECT_EQ(ink(closed, area), ink(open, area)) << column << " at " << scale;
+        }
+    }
+    units::setScale(1);
 }
 
 TEST_F(RecordViewTest, ScrollingLeavesTheSamePictureAsPaintingAnew)
