@@ -36,13 +36,13 @@ RecordLayout items()
          .listShows = QStringLiteral("both")},
         {.name = QStringLiteral("sl"), .type = ValueType::Number, .places = 4, .place = QRect(420, 8, 270, 56),
          .align = Qt::AlignRight, .tabOrder = 20, .edit = EditStyle::Mask, .mask = QStringLiteral("#####0.0000")},
-        {.name = QStringLiteral("rq"), .type = ValueType::DateTime, .place = QRect(700, 8, 270, 56), .tabOrder = 30,
+        {.name = QStringLiteral("rq"), .type = ValueType::DateTime, .place = QRect(700, 8, 330, 56), .tabOrder = 30,
          .edit = EditStyle::Mask, .mask = QStringLiteral("yyyy-mm-dd")},
-        {.name = QStringLiteral("lx"), .place = QRect(980, 8, 270, 56), .tabOrder = 40, .edit = EditStyle::Choice,
+        {.name = QStringLiteral("lx"), .place = QRect(1040, 8, 360, 56), .tabOrder = 40, .edit = EditStyle::Choice,
          .codes = {{QStringLiteral("1"), QStringLiteral("管理员")}, {QStringLiteral("2"), QStringLiteral("开票员")}}},
-        {.name = QStringLiteral("id"), .limit = 20, .place = QRect(1260, 8, 300, 56), .tabOrder = 50,
+        {.name = QStringLiteral("id"), .limit = 20, .place = QRect(1410, 8, 300, 56), .tabOrder = 50,
          .upperCase = true},
-        {.name = QStringLiteral("je"), .type = ValueType::Number, .places = 2, .place = QRect(1570, 8, 270, 56)},
+        {.name = QStringLiteral("je"), .type = ValueType::Number, .places = 2, .place = QRect(1720, 8, 270, 56)},
     };
     layout.texts = {{.name = QStringLiteral("hwmc_t"), .text = QStringLiteral("货物名称"),
                      .place = QRect(9, 8, 400, 56), .band = Band::Header}};
