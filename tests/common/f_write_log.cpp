@@ -33,6 +33,7 @@ TEST_F(LogTest, StoresTheTextsWithoutTheBlanksAroundThem)
     const QList<Values> found = lines();
     ASSERT_EQ(found.size(), 1);
     EXPECT_LT(qAbs(found[0][0].dateTime().secsTo(QDateTime::currentDateTime())), 60);
+    EXPECT_EQ(found[0][0].dateTime().time().msec(), 0);
     EXPECT_EQ(found[0].sliced(1), Values({58, u"admin", u"1", u"05", {}, u"", u"a 'b'\t"}));
 }
 
