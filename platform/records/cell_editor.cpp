@@ -27,7 +27,8 @@ public:
         setAlignment(look.align | Qt::AlignVCenter);
         setReadOnly(look.readOnly);
     }
-    QString wholeText() const { return text(); }
+    // An empty date is still "--" to the toolkit.
+    QString wholeText() const { return isMasked() && text() == emptyText() ? QString() : text(); }
     void replaceText(const QString &text) { setText(text); }
     int position() const { return cursorPosition(); }
     void setPosition(int position) { setCursorPosition(position); }
@@ -37,6 +38,9 @@ public:
     bool canUndo() const { return isUndoAvailable(); }
     bool canRedo() const { return isRedoAvailable(); }
     bool isMasked() const { return !inputMask().isEmpty(); }
+
+private:
+    QString emptyText() const { return inputMask().section(u';', 0, 0).remove(u'9'); }
 };
 
 class LinesControl : public QPlainTextEdit {
@@ -91,8 +95,9 @@ public:
             palette.setColor(group, QPalette::Text, look.color);
         }
         this->setPalette(palette);
-        m_known.clear();
+        m_quiet = true;
         this->apply(rule, look);
+        m_quiet = false;
         m_known = text();
         this->setAttribute(Qt::WA_InputMethodEnabled,
                            !rule.isNumber() && !this->isMasked() && !look.secret && !look.readOnly);
@@ -148,9 +153,16 @@ protected:
         const QString typed = event->text();
         const bool shortcut = event->modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
         const bool graphic = event->modifiers() == (Qt::ControlModifier | Qt::AltModifier);
-        if (!typed.isEmpty() && typed.at(0).isPrint() && (!shortcut || graphic)) {
-            insertTyped(typed);
-            return;
+        if (!typed.isEmpty() && typed.at(0).isPrint()) {
+            if (!shortcut || graphic) {
+                insertTyped(typed);
+                return;
+            }
+            // The toolkit would type the letter of an unused Alt key.
+            if (!(event->modifiers() & Qt::ControlModifier)) {
+                event->ignore();
+                return;
+            }
         }
         switch (event->key()) {
         case Qt::Key_Return:
@@ -190,7 +202,9 @@ protected:
 
     void focusOutEvent(QFocusEvent *event) override
     {
-        Control::focusOutEvent(event);
+        // The caret stays in sight beside an open list, where typing goes on.
+        if (event->reason() != Qt::PopupFocusReason)
+            Control::focusOutEvent(event);
         m_host->focusLost(event->reason());
     }
 

@@ -3,8 +3,10 @@
 #include "records/flat_scroll_bar.h"
 #include "values/gbk.h"
 
+#include <QApplication>
 #include <QKeyEvent>
 #include <QListView>
+#include <QPointer>
 #include <QScreen>
 #include <QScrollBar>
 #include <QStringListModel>
@@ -15,10 +17,12 @@ static constexpr int mostShown = 12;
 EntryList::EntryList(QWidget *view) : QFrame(view, Qt::Popup), m_entries(new QListView), m_texts(new QStringListModel(this))
 {
     setFrameShape(QFrame::NoFrame);
-    setObjectName(QStringLiteral("entryList"));
+    setAttribute(Qt::WA_NoMouseReplay);
     auto *room = new QVBoxLayout(this);
     room->setContentsMargins(0, 0, 0, 0);
+    room->setSizeConstraint(QLayout::SetNoConstraint);
     room->addWidget(m_entries);
+    m_entries->setMinimumSize(1, 1);
 
     m_entries->setModel(m_texts);
     m_entries->setVerticalScrollBar(new FlatScrollBar(Qt::Vertical, m_entries));
@@ -36,6 +40,7 @@ EntryList::EntryList(QWidget *view) : QFrame(view, Qt::Popup), m_entries(new QLi
 void EntryList::open(const QStringList &texts, const QRect &cell, const QFont &font)
 {
     m_cell = cell;
+    m_pressed = false;
     m_texts->setStringList(texts);
     m_entries->setFont(font);
 
@@ -60,7 +65,6 @@ void EntryList::open(const QStringList &texts, const QRect &cell, const QFont &f
     if (corner.y() + size.height() > screen.bottom() && cell.top() - size.height() >= screen.top())
         corner.setY(cell.top() - size.height());
     corner.setX(qMax(screen.left(), qMin(corner.x(), screen.right() + 1 - size.width())));
-    setAttribute(Qt::WA_NoMouseReplay, false);
     setGeometry(QRect(corner, size));
     show();
 }
@@ -110,11 +114,35 @@ void EntryList::inputMethodEvent(QInputMethodEvent *event)
     event->ignore();
 }
 
-// A press on the cell closes the list; played again there, it would open it at once.
+// The toolkit would close the list at once, and the release would be lost.
 void EntryList::mousePressEvent(QMouseEvent *event)
 {
-    setAttribute(Qt::WA_NoMouseReplay, m_cell.contains(event->globalPosition().toPoint()));
-    QFrame::mousePressEvent(event);
+    m_pressed = true;
+    event->accept();
+}
+
+// A click beside the list closes it and does what it would have done without the list; only on the cell's own button
+// it would open the list again.
+void EntryList::mouseReleaseEvent(QMouseEvent *event)
+{
+    // The release of the click that opened the list arrives here too.
+    if (!m_pressed || rect().contains(event->position().toPoint()))
+        return;
+    hide();
+    const QPointF position = event->globalPosition();
+    const QPointer<QWidget> control = QApplication::widgetAt(position.toPoint());
+    const bool sameWindow = control && control->window() == parentWidget()->window();
+    if (m_cell.contains(position.toPoint()) || !sameWindow || !control->isEnabled())
+        return;
+    if (control->focusPolicy() & Qt::ClickFocus)
+        control->setFocus(Qt::MouseFocusReason);
+    for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+        if (!control)
+            return;
+        const Qt::MouseButtons held = type == QEvent::MouseButtonPress ? event->button() : Qt::NoButton;
+        QMouseEvent again(type, control->mapFromGlobal(position), position, event->button(), held, event->modifiers());
+        QCoreApplication::sendEvent(control, &again);
+    }
 }
 
 void EntryList::hideEvent(QHideEvent *event)

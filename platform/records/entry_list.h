@@ -32,10 +32,12 @@ protected:
     void keyPressEvent(QKeyEvent *event) override;
     void inputMethodEvent(QInputMethodEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
     void hideEvent(QHideEvent *event) override;
 
 private:
     QListView *m_entries;
     QStringListModel *m_texts;
     QRect m_cell;
+    bool m_pressed = false;
 };

@@ -434,6 +434,42 @@ TEST_F(RecordViewTest, AListOpensByF4AndItsEntryIsTakenAtOnce)
     EXPECT_LE(gbk::length(view.store().text(1, u"hwmc")), 16);
 }
 
+TEST_F(RecordViewTest, AClickBesideTheOpenListDoesWhatItAlwaysDoes)
+{
+    view.list(QStringLiteral("hwmc"))->insertRow();
+    bool pressed = false;
+    QObject::connect(&after, &QPushButton::clicked, [&pressed] { pressed = true; });
+    const auto clickAt = [](const QPoint &position) {
+        QWidget *popup = QApplication::activePopupWidget();
+        ASSERT_TRUE(popup);
+        QTest::mouseClick(popup, Qt::LeftButton, {}, popup->mapFromGlobal(position));
+        EXPECT_FALSE(QApplication::activePopupWidget());
+    };
+    key(Qt::Key_F4);
+    clickAt(view.mapToGlobal(cell(1, QStringLiteral("hwmc"))));
+    EXPECT_EQ(place(), "1hwmc");
+    key(Qt::Key_F4);
+    clickAt(view.mapToGlobal(cell(2, QStringLiteral("id"))));
+    EXPECT_EQ(place(), "2id");
+    view.setCurrent(1, QStringLiteral("hwmc"));
+    key(Qt::Key_F4);
+    clickAt(after.mapToGlobal(after.rect().center()));
+    EXPECT_TRUE(pressed);
+    EXPECT_TRUE(after.hasFocus());
+}
+
+TEST_F(RecordViewTest, AnEmptyDateIsAnEmptyText)
+{
+    view.setCurrent(1, QStringLiteral("rq"));
+    EXPECT_EQ(view.editedText(), "");
+    EXPECT_TRUE(edits.isEmpty());
+    keys(QStringLiteral("2"));
+    key(Qt::Key_Backspace);
+    EXPECT_EQ(edits.last().text, "");
+    EXPECT_TRUE(view.acceptText());
+    EXPECT_TRUE(items.isEmpty());
+}
+
 TEST_F(RecordViewTest, AChoiceStoresTheCodeOfItsText)
 {
     view.setCurrent(1, QStringLiteral("lx"));
