@@ -311,7 +311,7 @@ void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF 
         if (hasCaret) {
             painter.setPen(QPen(accentColor(), 2));
             painter.setBrush(Qt::white);
-            painter.drawRect(QRectF(box).adjusted(0, 0, -1, -1));
+            painter.drawRect(QRectF(box).adjusted(1, 1, -1, -1));
         }
         return;
     }

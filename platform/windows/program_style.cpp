@@ -15,6 +15,19 @@ int ProgramStyle::pixelMetric(PixelMetric metric, const QStyleOption *option, co
 {
     if (metric == PM_ToolBarIconSize)
         return qRound(toolBarPicture * units::scale());
+    switch (metric) {
+    // A little smaller than the text beside them, which needs the designed width.
+    case PM_IndicatorWidth:
+    case PM_IndicatorHeight:
+    case PM_ExclusiveIndicatorWidth:
+    case PM_ExclusiveIndicatorHeight:
+        return qRound(10 * units::scale());
+    case PM_CheckBoxLabelSpacing:
+    case PM_RadioButtonLabelSpacing:
+        return qRound(4 * units::scale());
+    default:
+        break;
+    }
     const int value = QProxyStyle::pixelMetric(metric, option, widget);
     // Hair lines stay hair lines.
     return value <= 1 ? value : qRound(value * units::scale());
@@ -68,6 +81,36 @@ static void drawButton(QPainter *painter, const QStyleOption *option)
     drawPanel(painter, option->rect, fill, edge, hasFocus ? 2 : 1);
 }
 
+static void drawIndicator(QPainter *painter, const QStyleOption *option, bool isRound)
+{
+    const bool isEnabled = option->state & QStyle::State_Enabled;
+    const bool isUnderPointer = isEnabled && option->state & QStyle::State_MouseOver;
+    const QColor accent = option->palette.color(QPalette::Highlight);
+    const QColor edge = isUnderPointer ? accent : isEnabled ? edgeColor.darker(120) : edgeColor;
+    const QColor mark = isEnabled ? accent : edgeColor.darker(120);
+    const QRectF box = QRectF(option->rect).adjusted(0.5, 0.5, -0.5, -0.5);
+    const double size = box.width();
+
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing);
+    painter->setPen(edge);
+    painter->setBrush(isEnabled ? QColor(Qt::white) : QColor(Qt::transparent));
+    const double radius = isRound ? size / 2 : size / 6;
+    painter->drawRoundedRect(box, radius, radius);
+    if (option->state & QStyle::State_On && isRound) {
+        painter->setPen(Qt::NoPen);
+        painter->setBrush(mark);
+        painter->drawEllipse(box.center(), size * 0.27, size * 0.27);
+    } else if (option->state & QStyle::State_On) {
+        painter->setPen(QPen(mark, size / 7, Qt::SolidLine, Qt::RoundCap));
+        const QPointF tick[] = {box.topLeft() + QPointF(size * 0.22, size * 0.52),
+                                box.topLeft() + QPointF(size * 0.43, size * 0.73),
+                                box.topLeft() + QPointF(size * 0.78, size * 0.28)};
+        painter->drawPolyline(tick, 3);
+    }
+    painter->restore();
+}
+
 void ProgramStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *option, QPainter *painter,
                                  const QWidget *widget) const
 {
@@ -94,6 +137,12 @@ void ProgramStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *o
                   hasFocus ? 2 : 1);
         return;
     }
+    case PE_IndicatorCheckBox:
+        drawIndicator(painter, option, false);
+        return;
+    case PE_IndicatorRadioButton:
+        drawIndicator(painter, option, true);
+        return;
     case PE_FrameGroupBox:
         drawPanel(painter, option->rect, {}, faintEdgeColor);
         return;

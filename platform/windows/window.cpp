@@ -272,7 +272,13 @@ QGroupBox *Window::addGroupBox(const QString &text, const QRect &place)
 void Window::prepare(QWidget *control, const QRect &place, const QString &tag)
 {
     control->setParent(this);
-    control->setGeometry(units::toPixels(place));
+    QRect area = units::toPixels(place);
+    // Designed for a font with less room above and below its characters.
+    if (qobject_cast<QRadioButton *>(control) || qobject_cast<QCheckBox *>(control)) {
+        const int missing = qMax(0, control->fontMetrics().height() - area.height());
+        area.adjust(0, -missing / 2, 0, missing - missing / 2);
+    }
+    control->setGeometry(area);
     control->setProperty(tagProperty, tag);
     m_controls.append(control);
     // It would take the clicks of the buttons that it surrounds.
