@@ -10,6 +10,7 @@ public:
     w_help();
 
     void open() override;
+    bool keyDown(int key) override;
 
 private:
     QTextBrowser *m_page;

@@ -26,7 +26,9 @@ static void tellDatabaseError()
 w_lomt_welcome::w_lomt_welcome() : Window(QStringLiteral("Varnel统一发票开具系统"), 1957, 1152)
 {
     setFrameless();
-    setBackgroundRole(QPalette::Base);
+    QPalette white = palette();
+    white.setColor(QPalette::Window, Qt::white);
+    setPalette(white);
 
     const auto addTitle = [this](const QString &text, const QRect &place, double points) {
         QLabel *title = addLabel(text, place);
@@ -44,7 +46,7 @@ w_lomt_welcome::w_lomt_welcome() : Window(QStringLiteral("Varnel统一发票开�
     p_picture->setScaledContents(true);
 
     cb_cancel = addButton(QStringLiteral("取消"), {1580, 964, 256, 92}, QStringLiteral("退出本系统！"));
-    cb_ok = addButton(QStringLiteral("确定"), {1304, 964, 256, 92}, QStringLiteral("确定进入本系统！"));
+    cb_ok = addButton(QStringLiteral("确定"), {1290, 964, 256, 92}, QStringLiteral("确定进入本系统！"));
     cb_modify = addButton(QStringLiteral("更改"), {1000, 964, 256, 92}, QStringLiteral("更改用户口令！"));
     st_password = addLabel(QStringLiteral("口　　令："), {1000, 690, 836, 84});
     st_userid = addLabel(QStringLiteral("用户ＩＤ："), {1000, 466, 836, 84});

@@ -2,13 +2,13 @@
 
 static ColumnLayout cell(const QString &name, int x, int width)
 {
-    return {.name = name, .limit = 100, .place = {x + 30, 14, width - 30, 60}};
+    return {.name = name, .limit = 100, .place = {x + 30, 0, width - 30, 68}};
 }
 
 static PictureLayout picture(const QString &name, int x)
 {
     return {.name = name, .file = QStringLiteral(".\\image\\") + name + QStringLiteral(".bmp"),
-            .place = {x + 24, 14, 56, 49}};
+            .place = {x + 24, 16, 56, 49}};
 }
 
 // Below the sheets; what it shows is written once a second.

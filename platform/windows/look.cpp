@@ -72,7 +72,8 @@ QFont font(double points, bool bold)
 
 QIcon icon(const QString &name)
 {
-    return QIcon::fromTheme(name);
+    // The largest that all of them have; scaled up, the smaller ones blur.
+    return QIcon(QIcon::fromTheme(name).pixmap(48));
 }
 
 void set()

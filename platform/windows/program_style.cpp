@@ -189,7 +189,8 @@ void ProgramStyle::drawComplexControl(ComplexControl control, const QStyleOption
     if (bar->subControls & SC_TitleBarSysMenu)
         bar->icon.paint(painter, icon);
     painter->setPen(ink);
-    const QRect label = subControlRect(CC_TitleBar, bar, SC_TitleBarLabel, widget);
+    const QRect label = subControlRect(CC_TitleBar, bar, SC_TitleBarLabel, widget)
+                            .adjusted(qRound(4 * units::scale()), 0, 0, 0);
     painter->drawText(label, Qt::AlignLeft | Qt::AlignVCenter,
                       bar->fontMetrics.elidedText(bar->text, Qt::ElideRight, label.width()));
 

@@ -43,16 +43,22 @@ private:
     int m_bytes;
 };
 
-// Selects its whole text when the focus arrives, by key and by click.
+// Selects its whole text when the focus arrives, by key, by click and after a message box,
+// but not when the user comes back from another program.
 class SelectingEdit : public QLineEdit {
 protected:
     void focusInEvent(QFocusEvent *event) override
     {
         QLineEdit::focusInEvent(event);
-        if (event->reason() == Qt::PopupFocusReason || event->reason() == Qt::ActiveWindowFocusReason)
-            return;
-        selectAll();
         m_isClickedInto = event->reason() == Qt::MouseFocusReason;
+        if (!m_isInterrupted)
+            selectAll();
+        m_isInterrupted = false;
+    }
+    void focusOutEvent(QFocusEvent *event) override
+    {
+        m_isInterrupted = event->reason() == Qt::ActiveWindowFocusReason || event->reason() == Qt::PopupFocusReason;
+        QLineEdit::focusOutEvent(event);
     }
     void mouseReleaseEvent(QMouseEvent *event) override
     {
@@ -64,6 +70,7 @@ protected:
 
 private:
     bool m_isClickedInto = false;
+    bool m_isInterrupted = false;
 };
 
 QString tagOf(const QWidget *control)
