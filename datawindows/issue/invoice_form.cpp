@@ -151,7 +151,8 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
         {.name = QStringLiteral("kprq"), .type = ValueType::DateTime, .place = QRect(leftValue, 56, 400, line),
          .align = Qt::AlignLeft | Qt::AlignVCenter, .format = QStringLiteral("yyyy-mm-dd")},
         hidden(QStringLiteral("kpsj"), ValueType::DateTime, 0),
-        shown(QStringLiteral("skm"), 200, QRect(1676, numbers - 4, right - 1680, consignee - numbers + 2)),
+        // Wide enough for 36 characters a line, as on paper.
+        shown(QStringLiteral("skm"), 200, QRect(1690, numbers - 4, 1020, consignee - numbers + 2)),
         entry(QStringLiteral("shr"), 80, QRect(leftValue, consignee + nameLine, leftValueEnd - leftValue, line), 20,
               EditStyle::Plain, QStringLiteral("请输入收货人名称，长度最大为４０个汉字或８０个字符！")),
         partyId(QStringLiteral("shrsbh"), QPoint(leftValue, consignee + idLine), 10,

@@ -348,6 +348,18 @@ TEST_F(RecordViewTest, AMessageBoxInBetweenAcceptsNothing)
     EXPECT_EQ(view.editedText(), "ab");
 }
 
+TEST_F(RecordViewTest, AFocusThatMovesBehindAMessageBoxLeavesTheCell)
+{
+    keys("7");
+    QWidget box;
+    box.show();
+    QApplication::setActiveWindow(&box);
+    after.setFocus();
+    QApplication::setActiveWindow(&window);
+    EXPECT_TRUE(view.editedText().isNull());
+    EXPECT_EQ(items.size(), 1);
+}
+
 TEST_F(RecordViewTest, KeysGoThroughTheCellsAndOutOfTheView)
 {
     const QStringList forward{"1hwmc", "1sl", "1rq", "1lx", "1id", "2hwmc", "2sl", "2rq", "2lx", "2id"};
