@@ -1,6 +1,5 @@
 #include "records/entry_list.h"
 
-#include "records/flat_scroll_bar.h"
 #include "values/gbk.h"
 
 #include <QApplication>
@@ -25,7 +24,6 @@ EntryList::EntryList(QWidget *view) : QFrame(view, Qt::Popup), m_entries(new QLi
     m_entries->setMinimumSize(1, 1);
 
     m_entries->setModel(m_texts);
-    m_entries->setVerticalScrollBar(new FlatScrollBar(Qt::Vertical, m_entries));
     m_entries->setUniformItemSizes(true);
     m_entries->setEditTriggers(QAbstractItemView::NoEditTriggers);
     m_entries->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);

@@ -1,5 +1,6 @@
 #include "records/record_painter.h"
 
+#include "records/record_colors.h"
 #include "records/value_format.h"
 #include "settings/installation.h"
 #include "windows/layout_units.h"
@@ -14,13 +15,6 @@
 // 4.571 units are a dot at 96 an inch across, 4 down.
 static constexpr double unitsPerInchX = 96 * 32 / 7.0;
 static constexpr double unitsPerInchY = 96 * 4;
-
-static const QColor fieldEdge(0x9c, 0xa9, 0xb8);
-static const QColor buttonColor(0x6b, 0x78, 0x88);
-static const QColor gridLine(0xdd, 0xe2, 0xe8);
-static const QColor headingGround(0xf0, 0xf3, 0xf7);
-static const QColor headingPressed(0xd3, 0xdc, 0xe7);
-static const QColor quietGround(0xf5, 0xf6, 0xf8);
 
 static QColor mixed(const QColor &color, const QColor &ground, double share)
 {
@@ -267,7 +261,7 @@ QColor RecordPainter::fieldColor(const Part &part, int row, const RowSituation &
     const bool entryGrid = m_look.style == RecordStyle::Grid
                            && std::any_of(m_look.columns.begin(), m_look.columns.end(),
                                           [](const ColumnLayout &column) { return column.tabOrder > 0; });
-    return entryGrid ? quietGround : QColor();
+    return entryGrid ? colors::notTyped : QColor();
 }
 
 void RecordPainter::drawGround(QPainter &painter, const Part &part, const QRectF &cell, int row,
@@ -292,9 +286,9 @@ void RecordPainter::drawGround(QPainter &painter, const Part &part, const QRectF
 void RecordPainter::drawHeading(QPainter &painter, const Part &part, const QRectF &cell) const
 {
     const QRect box = cell.toRect();
-    painter.fillRect(box, part.border == Border::Lowered ? headingPressed : headingGround);
-    painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), gridLine);
-    painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), fieldEdge);
+    painter.fillRect(box, part.border == Border::Lowered ? colors::pressedHeading : colors::heading);
+    painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), colors::gridLine);
+    painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::fieldEdge);
 }
 
 void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF &cell, int row,
@@ -306,8 +300,8 @@ void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF 
     if (part.joined) {
         if (ground.isValid())
             painter.fillRect(box, ground);
-        painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), gridLine);
-        painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), gridLine);
+        painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), colors::gridLine);
+        painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::gridLine);
         if (hasCaret) {
             painter.setPen(QPen(accentColor(), 2));
             painter.setBrush(Qt::white);
@@ -322,12 +316,12 @@ void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF 
         if (ground.isValid())
             painter.fillRect(box, ground);
         if (part.border == Border::Underline)
-            painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), fieldEdge);
+            painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::fieldEdge);
         return;
     }
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setBrush(ground.isValid() ? QBrush(ground) : QBrush(Qt::NoBrush));
-    painter.setPen(hasCaret ? QPen(accentColor(), 2) : QPen(open ? fieldEdge : gridLine, 1));
+    painter.setPen(hasCaret ? QPen(accentColor(), 2) : QPen(open ? colors::fieldEdge : colors::gridLine, 1));
     const double inset = hasCaret ? 1 : 0.5;
     painter.drawRoundedRect(QRectF(box).adjusted(inset, inset, -inset, -inset), 3, 3);
     painter.setRenderHint(QPainter::Antialiasing, false);
@@ -354,116 +348,6 @@ QRectF RecordPainter::textArea(const Part &part, bool enabled) const
     return area.adjusted(edge, 0, -edge, 0);
 }
 
-static QStringList linesOf(const QString &text)
-{
-    return QString(text).remove(u'\r').split(u'\n');
-}
-
-// As the open editor of several lines does it: after any character.
-static QStringList wrapped(const QStringList &lines, const QFontMetricsF &metrics, double width)
-{
-    QStringList result;
-    for (const QString &line : lines) {
-        qsizetype start = 0;
-        double used = 0;
-        for (qsizetype i = 0; i < line.size(); ++i) {
-            const double advance = metrics.horizontalAdvance(line.at(i));
-            if (i > start && used + advance > width + 0.5) {
-                result.append(line.sliced(start, i - start));
-                start = i;
-                used = 0;
-            }
-            used += advance;
-        }
-        result.append(line.sliced(start));
-    }
-    return result;
-}
-
-// What is a little too long for its field is drawn narrower, because a shortened name misleads. Half a number would be
-// another number: it is never cut.
-static constexpr double narrowest = 0.7;
-
-void RecordPainter::drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const
-{
-    const QFontMetricsF &metrics = part.metrics;
-    const bool typedInLines = part.kind == Kind::Column && m_look.columns.at(part.index).edit == EditStyle::Lines;
-    const bool wraps = part.kind == Kind::Text || (part.kind == Kind::Column && part.isText);
-    QStringList lines = linesOf(text);
-    if (typedInLines || (wraps && area.height() >= 2 * part.font.pixelSize()))
-        lines = wrapped(lines, metrics, area.width());
-
-    // Rounded as the toolkit's line edit does it, so that a text doesn't move when its cell is opened.
-    const int fullPitch = qRound(metrics.height());
-    const int height = int(area.height());
-    int pitch = fullPitch;
-    double top = area.top() + 2 + (height - 4 - pitch + 1) / 2;
-    if (typedInLines) {
-        top = area.top() + std::round(2 * units::scale());
-    } else if (lines.size() > 1) {
-        pitch = qBound(part.font.pixelSize(), height / int(lines.size()), fullPitch);
-        top = area.top() + std::floor((height - pitch * double(lines.size())) / 2);
-    }
-    const double baseline = qRound(metrics.ascent()) - (fullPitch - pitch) / 2;
-
-    painter.setFont(part.font);
-    painter.setPen(part.look.color);
-    for (QString line : std::as_const(lines)) {
-        double width = metrics.horizontalAdvance(line);
-        // A text that just doesn't fit may use the room at the cell's edge.
-        const double edge = part.lists || part.kind == Kind::Text ? 0 : std::round(3 * units::scale()) - 1;
-        const QRectF room = width > area.width() ? area.adjusted(-edge, 0, edge, 0) : area;
-        double narrowing = 1;
-        if (width > room.width() && part.kind != Kind::Text) {
-            narrowing = part.isText ? qMax(narrowest, room.width() / width) : room.width() / width;
-            line = part.isText ? metrics.elidedText(line, Qt::ElideRight, std::ceil(room.width() / narrowing)) : line;
-            width = metrics.horizontalAdvance(line) * narrowing;
-        }
-        double left = room.left();
-        if (part.align & Qt::AlignRight)
-            left = qMax(room.left(), room.right() - std::round(width) - 2);
-        else if (part.align & Qt::AlignHCenter)
-            left = std::floor(room.left() + (room.width() - width) / 2);
-        if (narrowing < 1) {
-            painter.save();
-            painter.translate(left, top + baseline);
-            painter.scale(narrowing, 1);
-            painter.drawText(QPointF(), line);
-            painter.restore();
-        } else {
-            painter.drawText(QPointF(left, top + baseline), line);
-        }
-        top += pitch;
-    }
-}
-
-// The pre-printed form leaves no room for rounding: characters stand on their grid, and a line whose middle lies
-// in the field is printed whole.
-void RecordPainter::drawPaperText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const
-{
-    const bool onGrid = fonts::isOnGrid(part.look);
-    const double size = part.font.pixelSize();
-    const double pitch = onGrid ? size : part.metrics.height();
-    // 宋体 fills its square from 0.14 of the size below the baseline on.
-    const double ascent = onGrid ? size * 0.86 : part.metrics.ascent();
-
-    painter.setFont(part.font);
-    painter.setPen(part.look.color);
-    double top = area.top();
-    for (const QString &line : linesOf(text)) {
-        if (top > area.top() && top + pitch / 2 > area.bottom())
-            return;
-        const double width = part.metrics.horizontalAdvance(line);
-        double left = area.left();
-        if (part.align & Qt::AlignRight)
-            left = area.right() - width;
-        else if (part.align & Qt::AlignHCenter)
-            left = area.left() + (area.width() - width) / 2;
-        painter.drawText(QPointF(left, top + ascent), line);
-        top += pitch;
-    }
-}
-
 void RecordPainter::drawListButton(QPainter &painter, const QRectF &area) const
 {
     const double half = std::round(4 * units::scale()) - 0.5;
@@ -471,7 +355,7 @@ void RecordPainter::drawListButton(QPainter &painter, const QRectF &area) const
     const QPointF mark[] = {tip + QPointF(-half, -half), tip, tip + QPointF(half, -half)};
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(QPen(buttonColor, 1.5 * units::scale(), Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+    painter.setPen(QPen(colors::listButton, 1.5 * units::scale(), Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
     painter.drawPolyline(mark, 3);
     painter.restore();
 }
@@ -483,7 +367,7 @@ void RecordPainter::drawCheck(QPainter &painter, const QRectF &area, bool checke
                      size, size);
     painter.save();
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(QPen(fieldEdge, m_pen));
+    painter.setPen(QPen(colors::fieldEdge, m_pen));
     painter.setBrush(Qt::white);
     painter.drawRoundedRect(box, size / 6, size / 6);
     if (checked) {

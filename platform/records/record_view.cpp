@@ -1,15 +1,12 @@
 #include "records/record_view_private.h"
 
 #include "records/entry_list.h"
-#include "records/flat_scroll_bar.h"
+#include "records/record_colors.h"
 #include "windows/layout_units.h"
 
 #include <QApplication>
 #include <QPaintEvent>
 #include <QPainter>
-
-static const QColor frameColor(0xb4, 0xbe, 0xca);
-static const QColor headingGround(0xf0, 0xf3, 0xf7);
 
 RecordView::RecordView(const RecordLayout &layout, QWidget *parent)
     : QWidget(parent), d(std::make_unique<Private>(this, layout))
@@ -21,12 +18,12 @@ RecordView::RecordView(const RecordLayout &layout, QWidget *parent)
 RecordView::~RecordView() = default;
 
 RecordView::Private::Private(RecordView *view, const RecordLayout &layout)
-    : view(view), across(new FlatScrollBar(Qt::Horizontal, view)),
-      down(new FlatScrollBar(Qt::Vertical, view)),
+    : view(view), across(new QScrollBar(Qt::Horizontal, view)), down(new QScrollBar(Qt::Vertical, view)),
       line(CellEditor::makeLine(this, view)), lines(CellEditor::makeLines(this, view)), editor(line),
       entries(new EntryList(view))
 {
     for (QScrollBar *bar : {across, down}) {
+        bar->setCursor(Qt::ArrowCursor);
         QObject::connect(bar, &QScrollBar::valueChanged, view, [this] { scrollTo(across->value(), down->value()); });
     }
     entries->picked = [this](int entry) { pick(entry); };
@@ -167,133 +164,6 @@ QPoint RecordView::Private::foregroundCorner() const
     return inside().topLeft() - QPoint(left, top);
 }
 
-void RecordView::Private::arrange()
-{
-    // A form may be drawn a little beyond its edge; that is nothing to scroll to.
-    const int spare = look.style == RecordStyle::Form ? qRound(12 * units::scale()) : 0;
-    const QSize room = view->rect().adjusted(1, 1, -1, -1).size();
-    const int thickness = down->sizeHint().width();
-    const int width = int(painter->width());
-    const int height = contentHeight() + headerHeight() + int(painter->height(Band::Footer));
-    bool high = height > room.height() + spare;
-    const bool wide = width > room.width() - (high ? thickness : 0) + spare;
-    high = height > room.height() - (wide ? thickness : 0) + spare;
-    down->setVisible(high);
-    across->setVisible(wide);
-    down->setGeometry(view->width() - 1 - thickness, 1, thickness, room.height() - (wide ? thickness : 0));
-    across->setGeometry(1, view->height() - 1 - thickness, room.width() - (high ? thickness : 0), thickness);
-
-    const QRect details = detailRoom();
-    const QSignalBlocker quietDown(down);
-    const QSignalBlocker quietAcross(across);
-    down->setRange(0, high ? qMax(0, contentHeight() - details.height()) : 0);
-    down->setPageStep(qMax(1, details.height()));
-    down->setSingleStep(rowHeight());
-    across->setRange(0, wide ? qMax(0, width - details.width()) : 0);
-    across->setPageStep(qMax(1, details.width()));
-    across->setSingleStep(qRound(24 * units::scale()));
-    left = qMin(left, across->maximum());
-    top = qMin(top, down->maximum());
-    down->setValue(top);
-    across->setValue(left);
-    placeEditor();
-    view->update();
-}
-
-void RecordView::Private::scrollTo(int newLeft, int newTop)
-{
-    newLeft = qBound(0, newLeft, across->maximum());
-    newTop = qBound(0, newTop, down->maximum());
-    if (newLeft == left && newTop == top)
-        return;
-    const QRect room = detailRoom();
-    const int distance = top - newTop;
-    const bool onlyRows = newLeft == left && painter->parts(Band::Foreground).isEmpty();
-    // The editor's own picture must not be scrolled along with the rows.
-    editor->widget()->move(-editor->widget()->width() - 100, 0);
-    left = newLeft;
-    top = newTop;
-    if (onlyRows && qAbs(distance) < room.height())
-        view->scroll(0, distance, room);
-    else
-        view->update();
-    const QSignalBlocker quietDown(down);
-    const QSignalBlocker quietAcross(across);
-    down->setValue(top);
-    across->setValue(left);
-    placeEditor();
-}
-
-void RecordView::Private::showCell(int number, int numberOfColumn)
-{
-    const QRect room = detailRoom();
-    const RecordPainter::Part *part = painter->column(numberOfColumn);
-    int newLeft = left;
-    if (part) {
-        if (part->cell.right() > newLeft + room.width())
-            newLeft = int(part->cell.right()) - room.width();
-        if (part->cell.left() < newLeft)
-            newLeft = int(part->cell.left());
-    }
-    int from = (number - 1) * rowHeight();
-    int height = rowHeight();
-    if (part && height > room.height()) {
-        from += int(part->cell.top());
-        height = int(part->cell.height());
-    }
-    int newTop = top;
-    if (from + height > newTop + room.height())
-        newTop = from + height - room.height();
-    if (from < newTop)
-        newTop = from;
-    scrollTo(newLeft, newTop);
-}
-
-void RecordView::Private::wheel(QWheelEvent *event)
-{
-    const QPoint pixels = event->pixelDelta();
-    const QPoint steps = event->angleDelta();
-    const bool sideways = (event->modifiers() & Qt::ShiftModifier) || down->isHidden();
-    const int rows = QApplication::wheelScrollLines();
-    int x = pixels.isNull() ? steps.x() * rows * across->singleStep() / 120 : pixels.x();
-    int y = pixels.isNull() ? steps.y() * rows * rowHeight() / 120 : pixels.y();
-    if (sideways && x == 0)
-        std::swap(x, y);
-    const QPoint before(left, top);
-    scrollTo(left - x, top - y);
-    // At the end the wheel must not go on to scroll what is around the view.
-    event->setAccepted(before != QPoint(left, top) || down->isVisible());
-}
-
-bool RecordView::Private::scrollKey(int key)
-{
-    if (down->isHidden())
-        return false;
-    const int page = qMax(rowHeight(), detailRoom().height() / rowHeight() * rowHeight());
-    switch (key) {
-    case Qt::Key_Up:
-        scrollTo(left, top - rowHeight());
-        return true;
-    case Qt::Key_Down:
-        scrollTo(left, top + rowHeight());
-        return true;
-    case Qt::Key_PageUp:
-        scrollTo(left, top - page);
-        return true;
-    case Qt::Key_PageDown:
-        scrollTo(left, top + page);
-        return true;
-    case Qt::Key_Home:
-        scrollTo(left, 0);
-        return true;
-    case Qt::Key_End:
-        scrollTo(left, down->maximum());
-        return true;
-    default:
-        return false;
-    }
-}
-
 RowSituation RecordView::Private::situation(int number) const
 {
     RowSituation result;
@@ -330,8 +200,8 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
         const QRect captions = painter->headings().toRect().translated(header.topLeft());
         if (!captions.isEmpty()) {
             const QRect strip(header.left(), captions.top(), header.width(), captions.height());
-            brush.fillRect(strip, headingGround);
-            brush.fillRect(QRect(strip.left(), strip.bottom(), strip.width(), 1), QColor(0x9c, 0xa9, 0xb8));
+            brush.fillRect(strip, colors::heading);
+            brush.fillRect(QRect(strip.left(), strip.bottom(), strip.width(), 1), colors::fieldEdge);
         }
         painter->draw(brush, Band::Header, row, header.topLeft() - QPoint(left, 0));
         brush.restore();
@@ -346,8 +216,8 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
     }
 
     if (!down->isHidden() && !across->isHidden())
-        brush.fillRect(QRect(whole.bottomRight() + QPoint(1, 1), view->rect().bottomRight()), headingGround);
-    brush.setPen(frameColor);
+        brush.fillRect(QRect(whole.bottomRight() + QPoint(1, 1), view->rect().bottomRight()), colors::heading);
+    brush.setPen(colors::frame);
     brush.setBrush(Qt::NoBrush);
     brush.drawRect(view->rect().adjusted(0, 0, -1, -1));
 }
@@ -372,16 +242,6 @@ void RecordView::paintEvent(QPaintEvent *event)
 {
     QPainter painter(this);
     d->paint(painter, event->rect());
-}
-
-void RecordView::resizeEvent(QResizeEvent *)
-{
-    d->arrange();
-}
-
-void RecordView::wheelEvent(QWheelEvent *event)
-{
-    d->wheel(event);
 }
 
 QSize RecordView::sizeHint() const

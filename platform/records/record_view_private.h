@@ -11,8 +11,8 @@
 
 class EntryList;
 
-// The inside of a record view. Painting, scrolling and what is done by name are in record_view.cpp, the caret,
-// keys and the mouse in record_view_input.cpp, paper in record_view_print.cpp.
+// The inside of a record view: record_view.cpp has what is painted and done by name, the others what they are named
+// after; "input" is the caret and its editor.
 class RecordView::Private : public CellEditorHost {
 public:
     Private(RecordView *view, const RecordLayout &layout);

@@ -169,9 +169,48 @@ void ProgramStyle::drawControl(ControlElement element, const QStyleOption *optio
     QProxyStyle::drawControl(element, option, painter, widget);
 }
 
+// Without the toolkit's gradients, which cost more time than the list beside them.
+static void drawScrollBar(const QStyle &style, QPainter *painter, const QStyleOptionSlider *option, const QWidget *bar)
+{
+    const QColor track(0xf3, 0xf5, 0xf7);
+    const QColor handle(0xc1, 0xc9, 0xd2);
+    const QColor usedHandle(0x96, 0xa2, 0xb0);
+    const auto place = [&](QStyle::SubControl part) {
+        return QRectF(style.subControlRect(QStyle::CC_ScrollBar, option, part, bar));
+    };
+    const bool isUpright = option->orientation == Qt::Vertical;
+    const double margin = (isUpright ? option->rect.width() : option->rect.height()) * 0.22;
+    const QRectF slider = isUpright ? place(QStyle::SC_ScrollBarSlider).adjusted(margin, 1, -margin, -1)
+                                    : place(QStyle::SC_ScrollBarSlider).adjusted(1, margin, -1, -margin);
+    const double corner = qMin(slider.width(), slider.height()) / 2;
+
+    painter->save();
+    painter->fillRect(option->rect, track);
+    painter->setRenderHint(QPainter::Antialiasing);
+    painter->setPen(Qt::NoPen);
+    painter->setBrush(option->state & (QStyle::State_MouseOver | QStyle::State_Sunken) ? usedHandle : handle);
+    if (option->maximum > option->minimum)
+        painter->drawRoundedRect(slider, corner, corner);
+    painter->setPen(QPen(usedHandle, margin * 0.45, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+    for (const auto &[part, sign] : {std::pair(QStyle::SC_ScrollBarSubLine, -1), std::pair(QStyle::SC_ScrollBarAddLine, 1)}) {
+        const QPointF center = place(part).center();
+        const QPointF ahead = (isUpright ? QPointF(0, margin) : QPointF(margin, 0)) * sign * 0.5;
+        const QPointF aside = isUpright ? QPointF(margin, 0) : QPointF(0, margin);
+        const QPointF mark[] = {center - ahead - aside, center + ahead, center - ahead + aside};
+        painter->drawPolyline(mark, 3);
+    }
+    painter->restore();
+}
+
 void ProgramStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
                                       const QWidget *widget) const
 {
+    if (control == CC_ScrollBar) {
+        if (const auto *slider = qstyleoption_cast<const QStyleOptionSlider *>(option)) {
+            drawScrollBar(*this, painter, slider, widget);
+            return;
+        }
+    }
     const auto *bar = qstyleoption_cast<const QStyleOptionTitleBar *>(option);
     if (control != CC_TitleBar || !bar) {
         QProxyStyle::drawComplexControl(control, option, painter, widget);

@@ -1,0 +1,109 @@
+#include "records/record_view_private.h"
+
+#include <QAbstractScrollArea>
+#include <QContextMenuEvent>
+#include <QCoreApplication>
+#include <QMouseEvent>
+
+void RecordView::Private::forwardMouse(QMouseEvent *event)
+{
+    QWidget *control = editor->widget();
+    QWidget *receiver = editor == lines ? static_cast<QAbstractScrollArea *>(control)->viewport() : control;
+    QMouseEvent moved(event->type(), receiver->mapFromGlobal(event->globalPosition()), event->globalPosition(),
+                      event->button(), event->buttons(), event->modifiers());
+    forwarding = true;
+    QCoreApplication::sendEvent(receiver, &moved);
+    forwarding = false;
+}
+
+void RecordView::Private::press(QMouseEvent *event)
+{
+    const QPoint position = event->position().toPoint();
+    const RecordPart part = view->partAt(position);
+    const int number = part.row > 0 ? store->column(part.name) : 0;
+    const bool typed = canType(number);
+    dragging = false;
+    if (!open || part.row != row || number != column) {
+        if (!leaveCell())
+            return;
+        if (part.row > 0 && part.row <= store->rowCount())
+            moveTo(part.row, typed ? number : column);
+        else if (!open && hasCaret())
+            openEditor(true);
+    }
+    if (typed && part.row == row && number == column) {
+        const RecordPainter::Part *cell = painter->column(column);
+        const EditStyle edit = columnLayout(column)->edit;
+        const QRect button = painter->listButton(*cell).toRect().translated(rowArea(row).topLeft());
+        if (edit == EditStyle::CheckBox) {
+            toggleCheck();
+        } else if (open && (edit == EditStyle::Choice || (cell->lists && button.contains(position)))) {
+            openList();
+        } else if (open && !rule.isNumber()) {
+            dragging = true;
+            forwardMouse(event);
+        }
+    }
+    if (view->clicked && event->button() == Qt::LeftButton)
+        view->clicked(part);
+}
+
+void RecordView::Private::mouseUsed(QMouseEvent *event)
+{
+    if (forwarding)
+        return;
+    const RecordPart part = view->partAt(view->mapFromGlobal(event->globalPosition()).toPoint());
+    const bool leftButton = event->button() == Qt::LeftButton;
+    if (event->type() == QEvent::MouseMove && view->mouseMoved)
+        view->mouseMoved(part);
+    else if (event->type() == QEvent::MouseButtonPress && leftButton && view->clicked)
+        view->clicked(part);
+    else if (event->type() == QEvent::MouseButtonRelease && leftButton && view->released)
+        view->released(part);
+    else if (event->type() == QEvent::MouseButtonDblClick && leftButton && view->doubleClicked)
+        view->doubleClicked(part);
+}
+
+void RecordView::mousePressEvent(QMouseEvent *event)
+{
+    if (event->button() == Qt::LeftButton || event->button() == Qt::RightButton)
+        d->press(event);
+}
+
+void RecordView::mouseReleaseEvent(QMouseEvent *event)
+{
+    if (d->dragging)
+        d->forwardMouse(event);
+    d->dragging = false;
+    if (released && event->button() == Qt::LeftButton)
+        released(partAt(event->position().toPoint()));
+}
+
+void RecordView::mouseDoubleClickEvent(QMouseEvent *event)
+{
+    if (doubleClicked && event->button() == Qt::LeftButton)
+        doubleClicked(partAt(event->position().toPoint()));
+}
+
+void RecordView::mouseMoveEvent(QMouseEvent *event)
+{
+    if (d->dragging) {
+        d->forwardMouse(event);
+        return;
+    }
+    const RecordPart part = partAt(event->position().toPoint());
+    const ColumnLayout *column = part.row > 0 ? d->columnLayout(store().column(part.name)) : nullptr;
+    const bool text = column && column->tabOrder > 0 && column->edit != EditStyle::Choice
+                      && column->edit != EditStyle::CheckBox;
+    setCursor(text ? Qt::IBeamCursor : Qt::ArrowCursor);
+    if (mouseMoved)
+        mouseMoved(part);
+}
+
+void RecordView::contextMenuEvent(QContextMenuEvent *event)
+{
+    if (!d->open || !d->cellArea(d->row, *d->painter->column(d->column)).contains(event->pos()))
+        return;
+    QContextMenuEvent moved(event->reason(), QPoint(), event->globalPos(), event->modifiers());
+    QCoreApplication::sendEvent(d->editor->widget(), &moved);
+}

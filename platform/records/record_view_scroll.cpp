@@ -1,0 +1,143 @@
+#include "records/record_view_private.h"
+
+#include "windows/layout_units.h"
+
+#include <QApplication>
+#include <QWheelEvent>
+
+void RecordView::Private::arrange()
+{
+    // A form may be drawn a little beyond its edge; that is nothing to scroll to.
+    const int spare = look.style == RecordStyle::Form ? qRound(12 * units::scale()) : 0;
+    const QSize room = view->rect().adjusted(1, 1, -1, -1).size();
+    const int thickness = down->sizeHint().width();
+    const int width = int(painter->width());
+    const int height = contentHeight() + headerHeight() + int(painter->height(Band::Footer));
+    bool high = height > room.height() + spare;
+    const bool wide = width > room.width() - (high ? thickness : 0) + spare;
+    high = height > room.height() - (wide ? thickness : 0) + spare;
+    down->setVisible(high);
+    across->setVisible(wide);
+    down->setGeometry(view->width() - 1 - thickness, 1, thickness, room.height() - (wide ? thickness : 0));
+    across->setGeometry(1, view->height() - 1 - thickness, room.width() - (high ? thickness : 0), thickness);
+
+    const QRect details = detailRoom();
+    const QSignalBlocker quietDown(down);
+    const QSignalBlocker quietAcross(across);
+    down->setRange(0, high ? qMax(0, contentHeight() - details.height()) : 0);
+    down->setPageStep(qMax(1, details.height()));
+    down->setSingleStep(rowHeight());
+    across->setRange(0, wide ? qMax(0, width - details.width()) : 0);
+    across->setPageStep(qMax(1, details.width()));
+    across->setSingleStep(qRound(24 * units::scale()));
+    left = qMin(left, across->maximum());
+    top = qMin(top, down->maximum());
+    down->setValue(top);
+    across->setValue(left);
+    placeEditor();
+    view->update();
+}
+
+void RecordView::Private::scrollTo(int newLeft, int newTop)
+{
+    newLeft = qBound(0, newLeft, across->maximum());
+    newTop = qBound(0, newTop, down->maximum());
+    if (newLeft == left && newTop == top)
+        return;
+    const QRect room = detailRoom();
+    const int distance = top - newTop;
+    const bool onlyRows = newLeft == left && painter->parts(Band::Foreground).isEmpty();
+    // The editor's own picture must not be scrolled along with the rows.
+    editor->widget()->move(-editor->widget()->width() - 100, 0);
+    left = newLeft;
+    top = newTop;
+    if (onlyRows && qAbs(distance) < room.height())
+        view->scroll(0, distance, room);
+    else
+        view->update();
+    const QSignalBlocker quietDown(down);
+    const QSignalBlocker quietAcross(across);
+    down->setValue(top);
+    across->setValue(left);
+    placeEditor();
+}
+
+void RecordView::Private::showCell(int number, int numberOfColumn)
+{
+    const QRect room = detailRoom();
+    const RecordPainter::Part *part = painter->column(numberOfColumn);
+    int newLeft = left;
+    if (part) {
+        if (part->cell.right() > newLeft + room.width())
+            newLeft = int(part->cell.right()) - room.width();
+        if (part->cell.left() < newLeft)
+            newLeft = int(part->cell.left());
+    }
+    int from = (number - 1) * rowHeight();
+    int height = rowHeight();
+    if (part && height > room.height()) {
+        from += int(part->cell.top());
+        height = int(part->cell.height());
+    }
+    int newTop = top;
+    if (from + height > newTop + room.height())
+        newTop = from + height - room.height();
+    if (from < newTop)
+        newTop = from;
+    scrollTo(newLeft, newTop);
+}
+
+void RecordView::Private::wheel(QWheelEvent *event)
+{
+    const QPoint pixels = event->pixelDelta();
+    const QPoint steps = event->angleDelta();
+    const bool sideways = (event->modifiers() & Qt::ShiftModifier) || down->isHidden();
+    const int rows = QApplication::wheelScrollLines();
+    int x = pixels.isNull() ? steps.x() * rows * across->singleStep() / 120 : pixels.x();
+    int y = pixels.isNull() ? steps.y() * rows * rowHeight() / 120 : pixels.y();
+    if (sideways && x == 0)
+        std::swap(x, y);
+    const QPoint before(left, top);
+    scrollTo(left - x, top - y);
+    // At the end the wheel must not go on to scroll what is around the view.
+    event->setAccepted(before != QPoint(left, top) || down->isVisible());
+}
+
+bool RecordView::Private::scrollKey(int key)
+{
+    if (down->isHidden())
+        return false;
+    const int page = qMax(rowHeight(), detailRoom().height() / rowHeight() * rowHeight());
+    switch (key) {
+    case Qt::Key_Up:
+        scrollTo(left, top - rowHeight());
+        return true;
+    case Qt::Key_Down:
+        scrollTo(left, top + rowHeight());
+        return true;
+    case Qt::Key_PageUp:
+        scrollTo(left, top - page);
+        return true;
+    case Qt::Key_PageDown:
+        scrollTo(left, top + page);
+        return true;
+    case Qt::Key_Home:
+        scrollTo(left, 0);
+        return true;
+    case Qt::Key_End:
+        scrollTo(left, down->maximum());
+        return true;
+    default:
+        return false;
+    }
+}
+
+void RecordView::resizeEvent(QResizeEvent *)
+{
+    d->arrange();
+}
+
+void RecordView::wheelEvent(QWheelEvent *event)
+{
+    d->wheel(event);
+}
