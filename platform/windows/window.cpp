@@ -73,6 +73,11 @@ private:
     bool m_isInterrupted = false;
 };
 
+void setTag(QWidget *control, const QString &tag)
+{
+    control->setProperty(tagProperty, tag);
+}
+
 QString tagOf(const QWidget *control)
 {
     return control->property(tagProperty).toString();
@@ -286,7 +291,7 @@ void Window::prepare(QWidget *control, const QRect &place, const QString &tag)
         area.adjust(0, -missing / 2, 0, missing - missing / 2);
     }
     control->setGeometry(area);
-    control->setProperty(tagProperty, tag);
+    setTag(control, tag);
     m_controls.append(control);
     // It would take the clicks of the buttons that it surrounds.
     if (qobject_cast<QGroupBox *>(control))

@@ -94,7 +94,8 @@ private:
     bool m_asksToClose = false;
 };
 
-// The text given as tag when the control was added.
+// The text of a control's tip, which a window sets when it adds the control.
+void setTag(QWidget *control, const QString &tag);
 QString tagOf(const QWidget *control);
 
 // The window of the program that a control lies in; null if it lies in a box of the toolkit.

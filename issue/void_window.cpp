@@ -1,0 +1,87 @@
+#include "issue/void_window.h"
+
+#include "common/f_write_log.h"
+#include "common/globals.h"
+#include "windows/message_box.h"
+
+VoidWindow::VoidWindow(const ShownInvoiceKind &kind, int buttonTop, const QString &subject)
+    : ShownInvoiceWindow(kind)
+    , cb_zf(addButton("作废[&D]", QRect(3054, buttonTop, 256, 92), "作废Varnel统一发票！"))
+    , m_subject(subject)
+{
+    connect(cb_zf, &QPushButton::clicked, this, &VoidWindow::voidInvoice);
+}
+
+void VoidWindow::state_stop()
+{
+    dw_main->setEnabled(false);
+    cb_exit->setFocus();
+    cb_zf->setEnabled(false);
+}
+
+bool VoidWindow::deadlineAllowsVoid() const
+{
+    if (idt_skpdate < idt_kpzzrq)
+        return true;
+    tell("提示信息", "当前日期已经超过开票终止日期，请到税务机关修改监控管理数据！");
+    return false;
+}
+
+bool VoidWindow::accept(const QString &complaint)
+{
+    if (complaint.isEmpty())
+        return true;
+    tell("错误信息", complaint);
+    state_stop();
+    return false;
+}
+
+void VoidWindow::voidInvoice()
+{
+    if (!ask("提示信息", "是否作废此张发票？"))
+        return;
+    if (m_void.isOutcomeUnknown()) {
+        const DeviceOutcome outcome = m_void.lookAgain();
+        if (outcome == DeviceOutcome::Done)
+            keepVoid();
+        if (outcome != DeviceOutcome::Failed)
+            return;
+        if (m_chooser)
+            m_chooser->setEnabled(true);
+    }
+    if (!check_data())
+        return;
+
+    const RecordStore &header = dw_main->store();
+    switch (m_void.wf_skp_write_fpmx(header.text(headerRow, u"jddm"), header.text(headerRow, u"jdhm"),
+                                     header.number(headerRow, u"hj"), header.dateTime(headerRow, u"zfrq"),
+                                     header.text(headerRow, u"zfr"))) {
+    case DeviceOutcome::Done:
+        keepVoid();
+        break;
+    case DeviceOutcome::Failed:
+        cb_exit->setFocus();
+        break;
+    case DeviceOutcome::Unknown:
+        // The form stays as it is, so that this very void can be stored once the disk has told about it.
+        if (m_chooser)
+            m_chooser->setEnabled(false);
+        break;
+    }
+}
+
+void VoidWindow::keepVoid()
+{
+    const QString headerTable = "BDQMRLXVDCNZK";
+    const QString unsaved = saveVoid();
+    const bool saved = unsaved.isEmpty();
+    f_write_log(gs_yh_id, gs_yh_lx, saved ? "04" : "09", "Varnel统一发票作废", saved ? headerTable : unsaved,
+                "Varnel统一发票" + m_subject + (saved ? "作废成功！" : "作废失败！"));
+    if (!saved)
+        tell("出错信息", "数据保存到数据库过程中失败！");
+
+    offerNext();
+    dw_main->setEnabled(false);
+    cb_zf->setEnabled(false);
+    tell("提示信息", "发票作废成功！");
+}

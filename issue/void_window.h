@@ -1,0 +1,37 @@
+#pragma once
+
+#include "issue/disk_reads.h"
+#include "issue/invoice_void.h"
+#include "issue/shown_invoice_window.h"
+
+// Voids the invoice that it shows, first on the tax-control disk and then in the database. Once the disk has voided
+// it, nothing takes that back: what the database lacks is restored from the disk.
+class VoidWindow : public ShownInvoiceWindow, protected DiskReads {
+    Q_OBJECT
+
+protected:
+    // `subject` is what the system log says has been voided.
+    VoidWindow(const ShownInvoiceKind &kind, int buttonTop, const QString &subject);
+
+    QPushButton *cb_zf;
+
+    // Locks the form after a refusal.
+    virtual void state_stop();
+    // The last look at the form and at the disk before the void; it has explained a refusal.
+    virtual bool check_data() = 0;
+    // All tables or none. Gives the name of the one that failed, or nothing.
+    virtual QString saveVoid() = 0;
+    // Where the clerk goes on after a void.
+    virtual void offerNext() = 0;
+
+    bool deadlineAllowsVoid() const;
+    // Shows what a check complains about and locks the form; true if there is nothing.
+    bool accept(const QString &complaint);
+
+private:
+    void voidInvoice();
+    void keepVoid();
+
+    const QString m_subject;
+    InvoiceVoid m_void;
+};

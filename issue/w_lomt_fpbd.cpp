@@ -1,0 +1,68 @@
+#include "issue/w_lomt_fpbd.h"
+
+#include "common/f_printer_setup.h"
+#include "common/invoice_image.h"
+#include "datawindows/common/common.h"
+#include "datawindows/issue/issue.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+PROGRAM_WINDOW(w_lomt_fpbd, WindowKind::Sheet)
+
+namespace {
+
+const StatusRefusals refusals = {
+    .issued = {},
+    .negative = {},
+    .voided = "的发票已经作废，不能对此张发票进行补打！",
+    .blank = "的发票未开具，不能对此张发票进行补打！",
+    .foreign = "的发票不在本税控盘中，不能对此张发票进行补打！",
+    .deleted = "已开具发票，对应的发票明细数据已被删除，不能对此张发票进行补打！",
+    .faulty = "有问题，不能补打此张发票！"};
+
+}
+
+w_lomt_fpbd::w_lomt_fpbd()
+    : ShownInvoiceWindow({.title = "Varnel统一发票补打",
+                          .main = d_lomt_fpbd_main,
+                          .ysxm = d_lomt_fpbd_ysxm,
+                          .qtxm = d_lomt_fpbd_qtxm,
+                          .chooserCaption = "请输入需要补打的发票信息：    发票代码：",
+                          .exitTag = "退出Varnel统一发票补打！"})
+    , dw_print(addView(d_lomt_fpkj_invoice, QRect(1531, 1112, 686, 400)))
+    , cb_bd(addButton("补打[&B]", QRect(3054, 1344, 256, 92), "补打Varnel统一发票！"))
+{
+    dw_print->hide();
+    connect(cb_bd, &QPushButton::clicked, this, &w_lomt_fpbd::reprint);
+}
+
+bool w_lomt_fpbd::wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm)
+{
+    return showDiskInvoice(as_fpdm, as_fphm, refusals);
+}
+
+void w_lomt_fpbd::reprint()
+{
+    cb_exit->setFocus();
+    if (!ask("提示信息", "是否补打发票？"))
+        return;
+
+    const RecordStore &header = dw_main->store();
+    const QString code = header.text(headerRow, u"jddm");
+    const QString number = header.text(headerRow, u"jdhm");
+    // Another window may have voided it since it was loaded.
+    if (askInvoiceStatus(code, number, refusals) != InvoiceStatus::Suits) {
+        showBlankInvoice();
+        cb_bd->setEnabled(false);
+        return;
+    }
+
+    const RecordStore &transportItems = dw_ysxm->store();
+    const RecordStore &otherFees = dw_qtxm->store();
+    fillInvoiceImage(*dw_print, {header, headerRow, transportItems, transportItems.rowCount(), otherFees,
+                                 otherFees.rowCount()});
+    if (!f_printer_setup(dw_print, true))
+        return;
+    tell("提示信息", "准备打印发票，请把发票代码为：" + code + " 和发票号码为：" + number + " 的发票放入打印机中！");
+    tell("提示信息", dw_print->print() ? "发票打印成功！" : "发票打印失败！");
+}

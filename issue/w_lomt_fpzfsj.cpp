@@ -1,0 +1,142 @@
+#include "issue/w_lomt_fpzfsj.h"
+
+#include "common/globals.h"
+#include "datawindows/issue/issue.h"
+#include "device/device.h"
+#include "issue/silent_failure.h"
+#include "issue/void_checks.h"
+#include "windows/window_book.h"
+
+PROGRAM_WINDOW(w_lomt_fpzfsj, WindowKind::Sheet)
+
+namespace {
+
+const StatusRefusals refusals = {
+    .issued = {},
+    .negative = {},
+    .voided = "的发票已经作废，不能对此张发票再次作废！",
+    .blank = "的发票未开具，不能作废此张发票！",
+    .foreign = "的发票不在本税控盘中，不能作废此张发票！",
+    .deleted = "已开具发票，对应的发票明细数据已被删除，不能作废此张发票！",
+    .faulty = "有问题，不能作废此张发票！"};
+
+}
+
+w_lomt_fpzfsj::w_lomt_fpzfsj()
+    : VoidWindow({.title = "已开具Varnel统一发票作废",
+                  .main = d_lomt_fpzfsj_main,
+                  .ysxm = d_lomt_fpzfsj_ysxm,
+                  .qtxm = d_lomt_fpzfsj_qtxm,
+                  .chooserCaption = "请输入需要作废的发票信息：    发票代码：",
+                  .exitTag = "退出Varnel统一发票作废！"},
+                 1344, "数据")
+{
+}
+
+bool w_lomt_fpzfsj::wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm)
+{
+    if (!showDiskInvoice(as_fpdm, as_fphm, refusals) || wf_lomtzfsj_get_skp_data(as_fpdm, as_fphm) != 0)
+        return false;
+    dw_main->store().setValue(headerRow, u"zfr", gs_yh_mc);
+    return true;
+}
+
+int w_lomt_fpzfsj::wf_lomtzfsj_get_skp_data(const QString &as_fpdm, const QString &as_fphm)
+{
+    switch (askInvoiceStatus(as_fpdm, as_fphm, refusals)) {
+    case InvoiceStatus::Unread:
+        return 1;
+    case InvoiceStatus::Refused:
+        return 2;
+    case InvoiceStatus::Suits:
+        break;
+    }
+    if (!wf_skp_read_jksj() || !wf_skp_read_time())
+        return 1;
+    if (!wf_lomtzfsj_compare_jksj())
+        return 3;
+    dw_main->store().setValue(headerRow, u"zfrq", idt_skpdate);
+    dw_main->store().setValue(headerRow, u"zfsj", idt_skptime);
+    return 0;
+}
+
+bool w_lomt_fpzfsj::wf_skp_read_jksj()
+{
+    QString date;
+    if (!reported([&] { return f_disk_skp_readlastdeclaredate(true, date, true); }))
+        return false;
+    idt_jksjzfrq = QDate::fromString(date.left(10), "yyyy-MM-dd").startOfDay();
+    return DiskReads::wf_skp_read_jksj() && (idt_sbsjqsrq.isValid() || f_disk_public_getlasterr_code("09D107"));
+}
+
+bool w_lomt_fpzfsj::wf_lomtzfsj_compare_jksj()
+{
+    const QDateTime issued = dw_main->store().dateTime(headerRow, u"kprq");
+    if (!issued.isValid())
+        return accept("无法正确获取日期！请重新进入本页面！");
+    if (issued < idt_sbsjqsrq || issued <= idt_jksjzfrq) {
+        tell("提示信息", "此张发票数据已经报送税务机关，现在不能作废此张发票！");
+        return false;
+    }
+    const QDate date = issued.date();
+    const QDate today = idt_skpdate.date();
+    if (date.year() != today.year() || date.month() != today.month()) {
+        tell("提示信息", "非当月开具的发票不能作废！");
+        return false;
+    }
+    return deadlineAllowsVoid();
+}
+
+bool w_lomt_fpzfsj::check_data()
+{
+    RecordStore &header = dw_main->store();
+    header.setValue(headerRow, u"fpbz", "1");
+    if (!accept(checkIssuedInvoice(header, headerRow, dw_ysxm->store(), dw_qtxm->store())))
+        return false;
+
+    switch (wf_lomtzfsj_get_skp_data(header.text(headerRow, u"jddm"), header.text(headerRow, u"jdhm"))) {
+    case 0:
+        return true;
+    case 1:
+        cb_exit->setFocus();
+        return false;
+    default:
+        state_stop();
+        return false;
+    }
+}
+
+QString w_lomt_fpzfsj::saveVoid()
+{
+    const RecordStore &header = dw_main->store();
+    const Value code = header.value(headerRow, u"jddm");
+    const Value number = header.value(headerRow, u"jdhm");
+    Values found;
+    if (sqlca.selectRow("select JQBH from BDQMRLXVDCNZK where JDDM = ? and JDHM = ?", {code, number}, {{}}, found) != 1)
+        return insertInvoice();
+
+    UnitOfWork work(sqlca);
+    const bool changed = sqlca.execute("update BDQMRLXVDCNZK set FPBZ = '1', ZFRQ = ?, ZFSJ = ?, ZFR = ? "
+                                       "where JDDM = ? and JDHM = ?",
+                                       {header.value(headerRow, u"zfrq"), header.value(headerRow, u"zfsj"),
+                                        header.value(headerRow, u"zfr"), code, number}) == 1;
+    return changed && work.commit() ? QString() : QString("BDQMRLXVDCNZK");
+}
+
+// The invoice was issued, but the database has never seen it.
+QString w_lomt_fpzfsj::insertInvoice()
+{
+    UnitOfWork work(sqlca);
+    for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm}) {
+        if (view->store().rowCount() > 0 && !view->store().update())
+            return view->store().layout().updateTable;
+    }
+    return work.commit() ? QString() : QString("BDQMRLXVDCNZK");
+}
+
+void w_lomt_fpzfsj::offerNext()
+{
+    m_chooser->setEnabled(true);
+    m_chooser->fphmxx_initialize();
+    m_chooser->ddlb_fpdm->setFocus();
+}

@@ -1,0 +1,139 @@
+#include "issue/w_lomt_fpzfzz.h"
+
+#include "common/globals.h"
+#include "datawindows/issue/issue.h"
+#include "issue/void_checks.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+PROGRAM_WINDOW(w_lomt_fpzfzz, WindowKind::Sheet)
+
+w_lomt_fpzfzz::w_lomt_fpzfzz()
+    : VoidWindow({.title = "空白Varnel统一发票作废",
+                  .main = d_lomt_fpzfzz_main,
+                  .ysxm = d_lomt_fpzfzz_ysxm,
+                  .qtxm = d_lomt_fpzfzz_qtxm,
+                  .chooserCaption = {},
+                  .exitTag = "退出Varnel统一发票作废！"},
+                 1184, "纸张")
+    , cb_next(addButton("下一张[&N]", QRect(3054, 1344, 256, 92), "作废下一张Varnel统一发票！"))
+{
+    setTabSequence({cb_zf, cb_next, cb_exit});
+    dw_main->enterKey = [] { return !gs_isenter.isEmpty() && gs_isenter != u"1"; };
+    connect(cb_next, &QPushButton::clicked, this, [this] {
+        if (ask("提示信息", "是否作废下一张发票？") && !wf_lomtzfzz_add_row())
+            state_stop();
+    });
+}
+
+void w_lomt_fpzfzz::open()
+{
+    moveToUsualPlace();
+    if (!wf_lomtzfzz_add_row())
+        state_stop();
+}
+
+void w_lomt_fpzfzz::state_stop()
+{
+    VoidWindow::state_stop();
+    cb_next->setEnabled(false);
+}
+
+bool w_lomt_fpzfzz::wf_lomtzfzz_add_row()
+{
+    showBlankInvoice();
+    cb_exit->setFocus();
+    f_skp_prompt_message(false, true, false);
+    if (wf_lomtzfzz_get_skp_data() != 0)
+        return false;
+
+    // Five blanks are what a voided blank form has for the ids of its parties.
+    setCells({{"yfxj", 0}, {"qtfyxj", 0}, {"hj", 0}, {"kpr", gs_yh_mc}, {"fpbz", "1"}, {"zfr", gs_yh_mc},
+              {"shrsbh", "     "}, {"fhrsbh", "     "}});
+    dw_main->setEnabled(true);
+    cb_zf->setEnabled(true);
+    cb_next->setEnabled(false);
+    cb_zf->setFocus();
+    return true;
+}
+
+int w_lomt_fpzfzz::wf_lomtzfzz_get_skp_data()
+{
+    static const StatusRefusals refusals = {
+        .issued = "的发票已经开具，不能对此张发票再次作废！",
+        .negative = "的发票已经开具，不能对此张发票再次作废！",
+        .voided = "的发票已经作废，不能作废此张发票！",
+        .blank = {},
+        .foreign = "的发票不在本税控盘中，不能作废此张发票！",
+        .deleted = "已开具发票，对应的发票明细数据已被删除，不能作废此张发票！",
+        .faulty = "有问题，不能作废此张发票！"};
+
+    if (!wf_skp_read_fphm("没有可作废的发票，请购买新的发票！"))
+        return 1;
+    showNumber(is_fpdm, is_fphm);
+    setCells({{"jddm", is_fpdm}, {"jdhm", is_fphm}});
+    switch (askInvoiceStatus(is_fpdm, is_fphm, refusals)) {
+    case InvoiceStatus::Unread:
+        return 1;
+    case InvoiceStatus::Refused:
+        return 2;
+    case InvoiceStatus::Suits:
+        break;
+    }
+
+    if (!wf_skp_read_jksj() || !wf_skp_read_time())
+        return 1;
+    setCells({{"kprq", idt_skpdate}, {"kpsj", idt_skptime}, {"zfrq", idt_skpdate}, {"zfsj", idt_skptime}});
+    if (!deadlineAllowsVoid())
+        return 3;
+    setCells({{"jqbh", gs_skpbh}, {"cyr", gs_dkdw_mc}, {"cyrsbh", gs_dkdw_dm}, {"zgswjg_mc", gs_zgswjg_mc},
+              {"zgswjg_dm", gs_zgswjg_dm}});
+    return 0;
+}
+
+void w_lomt_fpzfzz::setCells(const std::initializer_list<std::pair<const char *, Value>> &cells)
+{
+    for (const auto &[column, value] : cells)
+        dw_main->store().setValue(headerRow, QString(column), value);
+}
+
+bool w_lomt_fpzfzz::check_data()
+{
+    RecordStore &header = dw_main->store();
+    if (!accept(checkBlankForm(header, headerRow)))
+        return false;
+
+    const QString code = header.text(headerRow, u"jddm");
+    const QString number = header.text(headerRow, u"jdhm");
+    switch (wf_lomtzfzz_get_skp_data()) {
+    case 0:
+        break;
+    case 1:
+        cb_exit->setFocus();
+        return false;
+    default:
+        state_stop();
+        return false;
+    }
+    if (code == is_fpdm && number == is_fphm)
+        return true;
+    // The clerk has agreed to void the form that he saw, not the one that follows it.
+    tell("提示信息", "发票代码为：" + code + "  发票号码为：" + number
+                         + "  的发票已被使用，没有作废任何发票！现在显示的是税控盘中的下一张空白发票。");
+    return false;
+}
+
+QString w_lomt_fpzfzz::saveVoid()
+{
+    UnitOfWork work(sqlca);
+    if (!dw_main->store().update() || !work.commit())
+        return "BDQMRLXVDCNZK";
+    dw_main->store().markSaved();
+    return {};
+}
+
+void w_lomt_fpzfzz::offerNext()
+{
+    cb_next->setEnabled(true);
+    cb_next->setFocus();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "issue/void_window.h"
+
+// Voids the disk's next blank form, and after it the following ones.
+class w_lomt_fpzfzz : public VoidWindow {
+    Q_OBJECT
+
+public:
+    w_lomt_fpzfzz();
+
+    void open() override;
+
+protected:
+    void state_stop() override;
+    bool check_data() override;
+    QString saveVoid() override;
+    void offerNext() override;
+
+private:
+    QPushButton *cb_next;
+
+    // Shows the next blank form, ready to be voided; false if there is none that may be.
+    bool wf_lomtzfzz_add_row();
+    // 0: the form holds the disk's values and may be voided; 1: a read failed; 2: its status forbids it;
+    // 3: past the deadline.
+    int wf_lomtzfzz_get_skp_data();
+    void setCells(const std::initializer_list<std::pair<const char *, Value>> &cells);
+};
