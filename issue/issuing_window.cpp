@@ -4,21 +4,8 @@
 #include "common/globals.h"
 #include "datawindows/common/common.h"
 #include "device/tax_control_disk.h"
+#include "issue/form_button.h"
 #include "windows/message_box.h"
-
-namespace {
-
-// The recipient buttons lie on the form and look like a part of it.
-void drawOnForm(QAbstractButton *button)
-{
-    QPalette palette = button->palette();
-    palette.setColor(QPalette::WindowText, QColor(0, 128, 0));
-    button->setPalette(palette);
-    // A click leaves the caret where the clerk is typing.
-    button->setFocusPolicy(Qt::NoFocus);
-}
-
-}
 
 IssuingWindow::IssuingWindow(const InvoiceKind &kind)
     : Window(kind.title, 3351, 1800)

@@ -6,6 +6,7 @@
 
 #include <QComboBox>
 #include <QLineEdit>
+#include <QPainter>
 
 // A clerk voids and reprints invoices with real keys, on real software disks and a real database.
 
@@ -133,7 +134,7 @@ protected:
     static QStringList log()
     {
         QStringList lines;
-        sqlca.select("select CZ_LX, CZ_BM, CZ_JG from QTXTRZGL where CZ_YM = ? order by JSQ", {"Varnel统一发票作废"},
+        sqlca.select("select RZ_CZ_LX, RZ_CZ_BM, RZ_CZ_JG from QTXTRZGL where RZ_CZ_YM = ? order by RZ_JSQ", {"Varnel统一发票作废"},
                      {{}, {}, {}}, [&lines](Values &row) {
                          lines.append(row[0].text() + ' ' + row[1].text() + ' ' + row[2].text());
                          return true;
@@ -244,7 +245,7 @@ TEST_F(VoidWindows, AnInvoiceMissingFromTheDatabaseIsStoredWholeOrNotAtAll)
     const QString header = "BDQMRLXVDCNZK";
     const QString fees = "BDQMRLXVDCNZKQTXM";
     const auto loseRows = [&] {
-        for (const QString table : {header, QString("BDQMRLXVDCNZKYSXM"), fees})
+        for (const QString &table : {header, QString("BDQMRLXVDCNZKYSXM"), fees})
             ASSERT_GE(sqlca.execute("delete from " + table), 0);
     };
     const auto voidInvoice = [this](const QString &number) {
@@ -286,23 +287,24 @@ TEST_F(VoidWindows, DatesDecideWhetherAnInvoiceCanBeVoided)
 {
     const QString unreadable = "操作税控盘或传输盘错误：日期有误！";
     const struct {
-        QStringList office;
+        QString clock;
+        QString office;
         QStringList shown;
     } cases[] = {
-        {{"set --declared 2006-10-20"}, {declared}},
-        {{"set --declared 2006-10-19"}, {}},
-        {{"set --period-start 2006-10-21"}, {declared}},
-        {{"set --period-start 2006-10-20"}, {}},
-        {{"clock tax 2006-11-01 stop"}, {"非当月开具的发票不能作废！"}},
-        {{"clock tax 2006-10-20 stop", "set --deadline 2006-10-20"},
+        {"2006-10-20 14:35:00", "set --declared 2006-10-20", {declared}},
+        {"2006-10-20 14:35:00", "set --declared 2006-10-19", {}},
+        {"2006-10-20 14:35:00", "set --period-start 2006-10-21", {declared}},
+        {"2006-10-20 14:35:00", "set --period-start 2006-10-20", {}},
+        {"2006-11-01 00:00:00", "set --deadline 2006-12-31", {"非当月开具的发票不能作废！"}},
+        {"2006-10-20 00:00:00", "set --deadline 2006-10-20",
          {"当前日期已经超过开票终止日期，请到税务机关修改监控管理数据！"}},
-        {{"set --deadline 2006-12-31"}, {}},
+        {"2006-10-20 23:59:59", "set --deadline 2006-10-21", {}},
     };
     Sheet sheet("w_lomt_fpzfsj");
-    for (const auto &[office, shown] : cases) {
-        for (const QString &words : office)
-            taxoffice(words.split(' '));
-        EXPECT_EQ(query(sheet, "00001001"), shown) << office.first().toStdString();
+    for (const auto &[clock, office, shown] : cases) {
+        setClock(clock);
+        taxoffice(office.split(' '));
+        EXPECT_EQ(query(sheet, "00001001"), shown) << office.toStdString();
         EXPECT_EQ(sheet.button("作废")->isEnabled(), shown.isEmpty());
     }
 
@@ -343,6 +345,25 @@ TEST_F(VoidWindows, ABlankFormIsVoidedOnceEvenIfAnswersAreLost)
     EXPECT_EQ(stored("00001004", "ZFSJ", ValueType::DateTime).text(), "2006-10-20 14:35:00");
     EXPECT_EQ(status("00001005"), "10");
     EXPECT_EQ(log().size(), 3);
+}
+
+TEST_F(VoidWindows, NothingElseCanBeChosenWhileAVoidIsUnknown)
+{
+    Sheet sheet("w_lomt_fpzfsj");
+    EXPECT_EQ(query(sheet, "00001001"), QStringList());
+    taxoffice("fail BlankoutInvo -2 --times 3");
+    taxoffice("fail ReadInvoDetail -2");
+    EXPECT_EQ(run(sheet.button("作废")).size(), 1);
+    EXPECT_FALSE(sheet.button("查询")->isEnabled());
+    EXPECT_TRUE(sheet.button("作废")->isEnabled());
+    EXPECT_TRUE(sheet.button("退出")->isEnabled());
+
+    // The disk hasn't voided it, so the usual checks come first.
+    taxoffice("set --declared 2006-10-20");
+    EXPECT_EQ(run(sheet.button("作废")), QStringList{declared});
+    EXPECT_TRUE(sheet.button("查询")->isEnabled());
+    EXPECT_FALSE(sheet.button("作废")->isEnabled());
+    EXPECT_EQ(status("00001001"), "00");
 }
 
 TEST_F(VoidWindows, AnInvoiceIsPrintedAgainAsItWas)
