@@ -29,6 +29,11 @@ bool f_isfphm(const QString &as_fphm)
     return std::all_of(as_fphm.begin(), as_fphm.end(), isDigit);
 }
 
+bool isDigits(const QString &text, int length)
+{
+    return text.size() == length && f_isfphm(text);
+}
+
 bool f_isswjgdm(const QString &as_swjgdm)
 {
     return f_isfphm(as_swjgdm);

@@ -5,6 +5,7 @@
 // Typed codes: what they may consist of. Lengths are the caller's business; an empty or null text is valid.
 
 bool f_isfphm(const QString &as_fphm);      // invoice codes and numbers: digits
+bool isDigits(const QString &text, int length); // exactly so many
 bool f_isswjgdm(const QString &as_swjgdm);  // tax-office codes: digits
 bool f_isnsrsbh(const QString &as_nsrsbh);  // taxpayer ids: digits and Latin letters
 

@@ -4,13 +4,9 @@
 #include "fpmx/fpmx.h"
 #include "issue/silent_failure.h"
 
-namespace {
-
 void tellFaultyInvoice(const QString &code, const QString &number, const StatusRefusals &refusals)
 {
     tell("提示信息", "发票的发票代码：" + code + "  发票号码：" + number + "  " + refusals.faulty);
-}
-
 }
 
 InvoiceStatus askInvoiceStatus(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals)
@@ -27,7 +23,10 @@ InvoiceStatus askInvoiceStatus(const QString &as_fpdm, const QString &as_fphm, c
             continue;
         if (refusal.isEmpty())
             return InvoiceStatus::Suits;
-        tell("提示信息", "发票代码为：" + as_fpdm + "  发票号码为：" + as_fphm + "  " + refusal);
+        const QString text = "发票代码为：" + as_fpdm + "  发票号码为：" + as_fphm + "  " + refusal;
+        if (code == u"11" && refusals.foreignIsAsked)
+            return ask("提示信息", text) ? InvoiceStatus::Suits : InvoiceStatus::Refused;
+        tell("提示信息", text);
         return InvoiceStatus::Refused;
     }
     tellFaultyInvoice(as_fpdm, as_fphm, refusals);
@@ -37,9 +36,13 @@ InvoiceStatus askInvoiceStatus(const QString &as_fpdm, const QString &as_fphm, c
 bool readDiskInvoice(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals,
                      RecordStore &dw_win_main, RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm)
 {
-    if (askInvoiceStatus(as_fpdm, as_fphm, refusals) != InvoiceStatus::Suits)
-        return false;
+    return askInvoiceStatus(as_fpdm, as_fphm, refusals) == InvoiceStatus::Suits
+           && readDiskRecord(as_fpdm, as_fphm, refusals, dw_win_main, dw_win_ysxm, dw_win_qtxm);
+}
 
+bool readDiskRecord(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals,
+                    RecordStore &dw_win_main, RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm)
+{
     for (RecordStore *store : {&dw_win_main, &dw_win_ysxm, &dw_win_qtxm})
         store->reset();
     const int boxesBefore = shownBoxCount();

@@ -9,6 +9,7 @@ struct StatusRefusals {
     QString voided = {};
     QString blank = {};
     QString foreign = {}; // not on this disk
+    bool foreignIsAsked = false; // the text is a question, and Yes lets the invoice pass
     QString deleted = {}; // issued, but its record is gone
     QString faulty = {};  // anything else, and a record that makes no sense
 };
@@ -18,7 +19,13 @@ enum class InvoiceStatus { Suits, Refused, Unread };
 // Asks the disk, and says why an invoice is refused or can't be asked about.
 InvoiceStatus askInvoiceStatus(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals);
 
+void tellFaultyInvoice(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals);
+
 // Puts the invoice into the stores, or a blank header if its record can't be read; a refused status leaves them alone.
 // Says why it gives false.
 bool readDiskInvoice(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals,
                      RecordStore &dw_win_main, RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm);
+
+// The same without a look at its status.
+bool readDiskRecord(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals,
+                    RecordStore &dw_win_main, RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm);

@@ -42,7 +42,10 @@ bool DiskReads::wf_skp_read_jksj()
     id_zcfpljjexe = f_conversion_hex2double(monitoring.mid(26, 12), 2);
     id_tpljjexe = f_conversion_hex2double(monitoring.mid(38, 12), 2);
     idt_sbsjqsrq = midnight(monitoring.mid(52, 8));
-    il_tpxdts = int(f_conversion_hex2double(monitoring.mid(86, 4), 0).toInteger());
+    bool readable = false;
+    il_tpxdts = monitoring.mid(86, 4).toInt(&readable, 16);
+    if (!readable)
+        il_tpxdts = -1;
     return idt_kpzzrq.isValid() || f_disk_public_getlasterr_code("09D107");
 }
 

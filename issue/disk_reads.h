@@ -9,6 +9,8 @@
 // shown to the user and leaves the values as they were.
 class DiskReads {
 protected:
+    ~DiskReads() = default;
+
     QString is_fpdm;            // code and number of the next blank form
     QString is_fphm;
     QDateTime idt_skpdate;      // the disk's date at midnight, and its time
@@ -18,11 +20,11 @@ protected:
     Decimal id_zcfpljjexe;
     Decimal id_tpljjexe;
     QDateTime idt_sbsjqsrq;
-    int il_tpxdts = 0;
+    int il_tpxdts = 0;          // how many days an invoice can be reversed, 0 for ever; -1 if unreadable
 
     // False too if no blank form is left, which `noneLeft` says.
     bool wf_skp_read_fphm(const QString &noneLeft);
     // Without a valid deadline the read has failed.
-    bool wf_skp_read_jksj();
+    virtual bool wf_skp_read_jksj();
     bool wf_skp_read_time();
 };

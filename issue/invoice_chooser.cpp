@@ -35,11 +35,6 @@ QLabel *captionOf(const QString &text)
     return label;
 }
 
-bool isDigits(const QString &text, int length)
-{
-    return f_isfphm(text) && text.size() == length;
-}
-
 // Each text once, in order.
 void offer(QComboBox *box, const std::array<QString, 101> &texts)
 {

@@ -78,7 +78,7 @@ bool IssuingWindow::wf_skp_write_fpmx()
 // the disk has told what became of it.
 void IssuingWindow::holdUnknownOutcome()
 {
-    m_outcomeUnknown = true;
+    setOutcomeUnknown(true);
     setEntriesEnabled(false);
     tell("错误信息", "税控盘没有应答，不能确定此张发票是否已经开具！请检查税控盘，然后再次打印！");
     cb_print->setFocus();
@@ -96,7 +96,7 @@ bool IssuingWindow::settleUnknownOutcome()
         return false;
     }
 
-    m_outcomeUnknown = false;
+    setOutcomeUnknown(false);
     if (!stored.startsWith(record.text)) {
         setEntriesEnabled(true);
         return true;

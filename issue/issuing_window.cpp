@@ -64,6 +64,11 @@ void IssuingWindow::open()
         wf_lomtkj_state_stop();
         return;
     }
+    startForm();
+}
+
+void IssuingWindow::startForm()
+{
     if (!wf_lomtkj_add_row())
         wf_lomtkj_state_stop();
 }
@@ -93,12 +98,9 @@ bool IssuingWindow::wf_lomtkj_add_row()
         return false;
 
     const int row = emptyHeader(is_fpdm, is_fphm);
-    const std::initializer_list<std::pair<const char *, Value>> values = {
-        {"jddm", is_fpdm}, {"jdhm", is_fphm}, {"kprq", idt_skpdate}, {"kpsj", idt_skptime}, {"jqbh", gs_skpbh},
-        {"cyr", gs_dkdw_mc}, {"cyrsbh", gs_dkdw_dm}, {"zgswjg_mc", gs_zgswjg_mc}, {"zgswjg_dm", gs_zgswjg_dm},
-        {"yfxj", 0}, {"qtfyxj", 0}, {"hj", 0}, {"kpr", gs_yh_mc}, {"fpbz", m_kind.fpbz}};
-    for (const auto &[column, value] : values)
-        dw_main->store().setValue(row, QString(column), value);
+    fillOwnColumns(row);
+    for (const QString column : {"yfxj", "qtfyxj", "hj"})
+        dw_main->store().setValue(row, column, 0);
 
     rb_spr_s->setChecked(true);
     cbx_dk_s->setChecked(true);
@@ -113,6 +115,16 @@ bool IssuingWindow::wf_lomtkj_add_row()
     }
     wf_lomtkj_state_normal(dw_main, row, "shrsbh");
     return true;
+}
+
+void IssuingWindow::fillOwnColumns(int row)
+{
+    const std::initializer_list<std::pair<const char *, Value>> values = {
+        {"jddm", is_fpdm}, {"jdhm", is_fphm}, {"kprq", idt_skpdate}, {"kpsj", idt_skptime}, {"jqbh", gs_skpbh},
+        {"cyr", gs_dkdw_mc}, {"cyrsbh", gs_dkdw_dm}, {"zgswjg_mc", gs_zgswjg_mc}, {"zgswjg_dm", gs_zgswjg_dm},
+        {"kpr", gs_yh_mc}, {"fpbz", m_kind.fpbz}};
+    for (const auto &[column, value] : values)
+        dw_main->store().setValue(row, QString(column), value);
 }
 
 void IssuingWindow::wf_lomtkj_state_stop()

@@ -75,6 +75,8 @@ protected:
     const ItemGrid m_transportItems;
     const ItemGrid m_otherFees;
 
+    // The first form, once there is a printer.
+    virtual void startForm();
     // Lays out the device's next blank invoice; false if the device has none that may be issued.
     virtual bool wf_lomtkj_add_row();
     // Locks the form; only Exit stays usable.
@@ -84,6 +86,8 @@ protected:
     // The entries are locked while an issued invoice is shown or its outcome is unknown. Print and Next stay as they are.
     void setEntriesEnabled(bool enabled);
     void wf_lomtkj_get_child_data();
+    // What the program itself knows of the invoice: its number, date, carrier, tax office and drawer.
+    void fillOwnColumns(int row);
     void print();
 
     // issuing_window_header.cpp
@@ -108,7 +112,7 @@ protected:
                                int al_row_ysxm, int al_row_qtxm);
 
     // issuing_window_validation.cpp
-    bool wf_lomtkj_check_data();
+    virtual bool wf_lomtkj_check_data();
     bool checkDeviceValues();
     bool checkParties();
     bool checkLines(const ItemGrid &grid);
@@ -136,6 +140,7 @@ protected:
     // the entries are enabled again and an ordinary attempt may begin.
     bool settleUnknownOutcome();
     bool m_outcomeUnknown = false;
+    virtual void setOutcomeUnknown(bool unknown) { m_outcomeUnknown = unknown; }
     // Where the clerk goes on after an issue.
     virtual void focusAfterIssue() { cb_next->setFocus(); }
 

@@ -8,11 +8,6 @@ namespace {
 
 const char startAgain[] = "请重新进入本页面！";
 
-bool isCode(const QString &text, int length)
-{
-    return f_isfphm(text) && text.size() == length;
-}
-
 bool isEmptyOrZero(const Decimal &number)
 {
     return number.isNull() || number.isZero();
@@ -58,11 +53,11 @@ bool IssuingWindow::checkDeviceValues()
         return refuseAndStop("无法正确获取日期！");
     if (header.value(row, u"kpsj").isNull())
         return refuseAndStop("无法正确获取时间！");
-    if (!isCode(header.text(row, u"jddm"), 12))
+    if (!isDigits(header.text(row, u"jddm"), 12))
         return refuseAndStop("机打代码长度为１２位数字！");
-    if (!isCode(header.text(row, u"jdhm"), 8))
+    if (!isDigits(header.text(row, u"jdhm"), 8))
         return refuseAndStop("机打号码长度为８位数字！");
-    if (!isCode(header.text(row, u"jqbh"), 12))
+    if (!isDigits(header.text(row, u"jqbh"), 12))
         return refuseAndStop("机器编号长度为１２位数字！");
     return true;
 }

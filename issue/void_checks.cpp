@@ -60,11 +60,6 @@ bool trimCell(RecordStore &store, int row, QStringView column)
     return true;
 }
 
-bool isDigits(const QString &text, int length)
-{
-    return f_isfphm(text) && text.size() == length;
-}
-
 bool isNothing(const Decimal &number)
 {
     return number.isNull() || number.isZero();

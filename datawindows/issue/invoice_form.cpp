@@ -2,6 +2,8 @@
 
 #include "datawindows/common/common.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr QColor green(0, 128, 0);
@@ -232,6 +234,36 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
         rule(QStringLiteral("l_middle"), middle, top, middle, total - 7),
         rule(QStringLiteral("l_remarks"), remarks, items, remarks, bands.totals + 8),
     };
+    return layout;
+}
+
+RecordLayout reversalForm(const QString &name, const InvoiceFormBands &bands)
+{
+    RecordLayout layout = invoiceForm(name, bands);
+    const auto column = [&layout](QStringView wanted) -> ColumnLayout & {
+        return *std::find_if(layout.columns.begin(), layout.columns.end(),
+                             [wanted](const ColumnLayout &one) { return one.name == wanted; });
+    };
+    const int end = column(u"kpr").place.top();
+
+    for (const QStringView sum : {u"yfxj", u"qtfyxj", u"hj"})
+        column(sum).format = column(sum).mask;
+    ColumnLayout &total = column(u"hj");
+    total.tabOrder = 60;
+    total.edit = EditStyle::Mask;
+    total.tag = QStringLiteral("请输入金额合计！");
+
+    ColumnLayout &code = column(u"tpdm");
+    code = entry(code.name, code.limit, QRect(426, end, 420, line), 70, EditStyle::Mask,
+                 QStringLiteral("请输入原始发票代码，长度为１２位数字！"));
+    code.mask = QStringLiteral("############");
+    ColumnLayout &number = column(u"tphm");
+    number = entry(number.name, number.limit, QRect(1264, end, 310, line), 80, EditStyle::Mask,
+                   QStringLiteral("请输入原始发票号码，长度为８位数字！"));
+    number.mask = QStringLiteral("########");
+
+    layout.texts += {caption(QStringLiteral("tpdm_t"), QStringLiteral("原始发票代码："), leftCaption, end, 390),
+                     caption(QStringLiteral("tphm_t"), QStringLiteral("原始发票号码："), 874, end, 390)};
     return layout;
 }
 

@@ -12,6 +12,12 @@ struct InvoiceFormBands {
     int height = 0;
 };
 
+// The form where a line above it names the invoice.
+inline constexpr InvoiceFormBands belowInvoiceChooser = {
+    .parties = 344, .partyHeight = 152, .items = 660, .totals = 1272, .height = 1524};
+
 RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands);
+// The form of an invoice that reverses another: the total can be typed, and so can the other's code and number.
+RecordLayout reversalForm(const QString &name, const InvoiceFormBands &bands);
 RecordLayout transportItemGrid(const QString &name);
 RecordLayout otherFeeGrid(const QString &name);

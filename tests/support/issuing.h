@@ -109,8 +109,11 @@ struct IssuingControls {
             (name.endsWith("_main") ? main : name.endsWith("_ysxm") ? transport : name.endsWith("_qtxm") ? fees : image)
                 = view;
         }
-        for (QPushButton *button : window->findChildren<QPushButton *>())
-            (button->text().startsWith("打印") ? print : button->text().startsWith("退出") ? exit : next) = button;
+        for (QPushButton *button : window->findChildren<QPushButton *>()) {
+            const QString text = button->text();
+            (text.startsWith("打印") ? print : text.startsWith("退出") ? exit : text.startsWith("查询") ? query : next)
+                = button;
+        }
         const auto recipients = window->findChildren<QRadioButton *>();
         const auto deductions = window->findChildren<QCheckBox *>();
         consigneeReceives = upper(recipients);
@@ -141,6 +144,7 @@ struct IssuingControls {
     QPushButton *print = nullptr;
     QPushButton *next = nullptr;
     QPushButton *exit = nullptr;
+    QPushButton *query = nullptr; // only where the clerk names an invoice
     QRadioButton *consigneeReceives = nullptr;
     QRadioButton *consignorReceives = nullptr;
     QCheckBox *consigneeDeducts = nullptr;
