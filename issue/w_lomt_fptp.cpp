@@ -1,0 +1,308 @@
+#include "issue/w_lomt_fptp.h"
+
+#include "common/code_text.h"
+#include "common/f_printer_setup.h"
+#include "common/globals.h"
+#include "datawindows/issue/issue.h"
+#include "device/device.h"
+#include "device/tax_control_disk.h"
+#include "fpmx/fpmx.h"
+#include "issue/silent_failure.h"
+#include "windows/window_book.h"
+
+#include <QButtonGroup>
+
+PROGRAM_WINDOW(w_lomt_fptp, WindowKind::Sheet)
+
+namespace {
+
+const StatusRefusals refusedByQuery = {.negative = "的发票已经是负数发票！",
+                                       .voided = "的发票已经作废！",
+                                       .blank = "的发票未开具！",
+                                       .foreign = "的发票不在本税控盘中！",
+                                       .faulty = "有问题！"};
+
+// An invoice of another disk can only be named by hand, so here the clerk decides.
+const StatusRefusals refusedByPrint = {.negative = "的发票已经是负数发票，不能对此张发票开具负数发票！",
+                                       .voided = "的发票已经作废，不能对此张发票开具负数发票！",
+                                       .blank = "的发票未开具，不能对此张发票开具负数发票！",
+                                       .foreign = "的发票不在本税控盘中，是否对此张发票开具负数发票？",
+                                       .foreignIsAsked = true,
+                                       .faulty = "有问题，不能对此张发票开具负数发票！"};
+
+const char tooMuch[] = "金额合计不能大于原始发票总金额！";
+
+void negate(RecordStore &store, int row, const QString &column)
+{
+    store.setValue(row, column, -store.number(row, column));
+}
+
+}
+
+w_lomt_fptp::w_lomt_fptp()
+    : IssuingWindow({.title = "负数Varnel统一发票开具",
+                     .fpbz = "2",
+                     .deviceType = 1,
+                     .sign = -1,
+                     .main = d_lomt_fptp_main,
+                     .ysxm = d_lomt_fptp_ysxm,
+                     .qtxm = d_lomt_fptp_qtxm,
+                     .lastHeaderColumn = "tphm",
+                     .formTop = 112,
+                     .formHeight = 1544,
+                     .gridTop = 772,
+                     .gridHeight = 612,
+                     .consigneeTop = 540,
+                     .consignorTop = 692,
+                     .nextQuestion = "是开具下一张发票？",
+                     .typedAmountStands = true})
+    , m_chooser(add(new InvoiceChooser("请输入原始发票信息：    发票代码："), QRect(73, 12, 2958, 92)))
+{
+    m_chooser->setEnabled(false);
+    setTabSequence({m_chooser->ddlb_fpdm, m_chooser->ddlb_fphm, m_chooser->cb_query, dw_main, dw_ysxm, dw_qtxm,
+                    cb_print, cb_next, cb_exit});
+    connect(m_chooser, &InvoiceChooser::chosen, this, &w_lomt_fptp::query);
+}
+
+// Without a blank invoice the form opens all the same; printing tries again to get one.
+void w_lomt_fptp::startForm()
+{
+    m_chooser->setEnabled(true);
+    cb_next->setEnabled(false);
+    wf_lomtkj_add_row();
+    setEntriesEnabled(true);
+    cb_print->setEnabled(true);
+    m_chooser->ddlb_fpdm->setFocus();
+}
+
+bool w_lomt_fptp::wf_lomtkj_add_row()
+{
+    forgetReversedInvoice();
+    f_skp_prompt_message(true, false, false);
+    m_chooser->fphmxx_initialize();
+    return IssuingWindow::wf_lomtkj_add_row();
+}
+
+void w_lomt_fptp::setOutcomeUnknown(bool unknown)
+{
+    IssuingWindow::setOutcomeUnknown(unknown);
+    // Loading another invoice would drop the one that may have been issued.
+    m_chooser->setEnabled(!unknown);
+}
+
+void w_lomt_fptp::forgetReversedInvoice()
+{
+    m_knownCode.clear();
+    m_knownNumber.clear();
+    id_jehj = 0;
+    is_fpkjrq.clear();
+}
+
+void w_lomt_fptp::rememberReversedInvoice(const RecordStore &header)
+{
+    m_knownCode = header.text(1, u"jddm");
+    m_knownNumber = header.text(1, u"jdhm");
+    id_jehj = header.number(1, u"hj").or_(0).magnitude();
+    is_fpkjrq = header.dateTime(1, u"kprq").toString("yyyy-MM-dd");
+}
+
+bool w_lomt_fptp::knowsReversedInvoice() const
+{
+    const RecordStore &header = dw_main->store();
+    const int row = dw_main->currentRow();
+    return !m_knownCode.isEmpty() && header.text(row, u"tpdm") == m_knownCode
+           && header.text(row, u"tphm") == m_knownNumber;
+}
+
+bool w_lomt_fptp::exceedsReversedTotal(const Decimal &amount) const
+{
+    return knowsReversedInvoice() && !id_jehj.isZero() && amount.magnitude() > id_jehj;
+}
+
+void w_lomt_fptp::headerEdited(int row, const QString &column, const QString &text)
+{
+    if (column != u"hj") {
+        IssuingWindow::headerEdited(row, column, text);
+        return;
+    }
+    dw_main->acceptText();
+    const Decimal amount = Decimal::parse(text);
+    if (amount > 0)
+        dw_main->store().setValue(row, column, -amount);
+    if (exceedsReversedTotal(amount)) {
+        tell("提示信息", tooMuch);
+        dw_main->store().setValue(row, column, -id_jehj);
+    }
+}
+
+void w_lomt_fptp::query(const QString &code, const QString &number)
+{
+    forgetReversedInvoice();
+    cb_next->setEnabled(false);
+    if (!f_printer_setup(dw_print, true))
+        return;
+    if (!holdsBlankInvoice() && !prepareBlankInvoice())
+        return;
+    if (!wf_skp_read_fpmx(code, number)) {
+        prepareBlankInvoice();
+        return;
+    }
+    m_chooser->clear();
+    cb_print->setEnabled(true);
+    cb_print->setFocus();
+}
+
+// Right after an issue the form still holds the issued invoice.
+bool w_lomt_fptp::holdsBlankInvoice() const
+{
+    const RecordStore &header = dw_main->store();
+    const int row = dw_main->currentRow();
+    return !is_fphm.isEmpty() && header.text(row, u"fpbz") == m_kind.fpbz && header.text(row, u"skm").isEmpty();
+}
+
+bool w_lomt_fptp::prepareBlankInvoice()
+{
+    if (wf_lomtkj_add_row())
+        return true;
+    wf_lomtkj_state_stop();
+    return false;
+}
+
+bool w_lomt_fptp::wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm)
+{
+    RecordStore &header = dw_main->store();
+    if (!readDiskInvoice(as_fpdm, as_fphm, refusedByQuery, header, dw_ysxm->store(), dw_qtxm->store()))
+        return false;
+    const int row = dw_main->currentRow();
+    if (header.text(row, u"fpbz") != u"0") {
+        tellFaultyInvoice(as_fpdm, as_fphm, refusedByQuery);
+        return false;
+    }
+
+    rememberReversedInvoice(header);
+    header.setValue(row, u"tpdm", m_knownCode);
+    header.setValue(row, u"tphm", m_knownNumber);
+    header.setValue(row, u"skm", "");
+    fillOwnColumns(row);
+    for (const QString column : {"yfxj", "qtfyxj", "hj"})
+        negate(header, row, column);
+    for (RecordView *grid : {dw_ysxm, dw_qtxm}) {
+        for (int line = 1; line <= grid->store().rowCount(); ++line)
+            negate(grid->store(), line, "je");
+    }
+    showRecipient(header.text(row, u"spf"), header.text(row, u"dkbz"));
+    return true;
+}
+
+void w_lomt_fptp::showRecipient(const QString &spf, const QString &dkbz)
+{
+    // A group never lets go of its last choice, but the invoice may have no recipient.
+    rb_spr_s->group()->setExclusive(false);
+    rb_spr_s->setChecked(spf == u"1");
+    rb_spr_f->setChecked(spf == u"2");
+    rb_spr_s->group()->setExclusive(true);
+    cbx_dk_s->setChecked(spf == u"1" && dkbz == u"1");
+    cbx_dk_f->setChecked(spf == u"2" && dkbz == u"1");
+    setEntriesEnabled(true);
+    // An invoice that wasn't used for a deduction isn't reversed as one, unless the clerk chooses the recipient anew.
+    cbx_dk_s->setEnabled(cbx_dk_s->isChecked());
+    cbx_dk_f->setEnabled(cbx_dk_f->isChecked());
+}
+
+bool w_lomt_fptp::wf_lomtkj_check_data()
+{
+    return checkDeviceValues() && checkParties() && checkLines(m_transportItems) && checkLines(m_otherFees)
+           && checkTypedTotal() && checkRest() && checkReversedInvoice() && checkWithDevice();
+}
+
+// A typed total needn't equal the lines, so it isn't counted again. A cleared amount leaves none.
+bool w_lomt_fptp::checkTypedTotal()
+{
+    const RecordStore &header = dw_main->store();
+    const int row = dw_main->currentRow();
+    if (header.number(row, u"hj").isNull())
+        wf_lomtkj_count_money(dw_main, dw_ysxm, dw_qtxm, dw_ysxm->store().rowCount(), dw_qtxm->store().rowCount());
+    if (!checkTotals())
+        return false;
+    return !exceedsReversedTotal(header.number(row, u"hj")) || refuse(tooMuch, dw_main, row, "hj");
+}
+
+bool w_lomt_fptp::checkReversedInvoice()
+{
+    const RecordStore &header = dw_main->store();
+    const int row = dw_main->currentRow();
+    const QString code = header.text(row, u"tpdm");
+    const QString number = header.text(row, u"tphm");
+    if (!isDigits(code, 12))
+        return refuse("原始发票代码长度为１２位数字！", dw_main, row, "tpdm");
+    if (!isDigits(number, 8))
+        return refuse("原始发票号码长度为８位数字！", dw_main, row, "tphm");
+
+    return wf_lomttp_check_tphm(code, number) && wf_lomttp_check_jehj(header.number(row, u"hj"), code, number);
+}
+
+bool w_lomt_fptp::wf_lomttp_check_tphm(const QString &as_tpdm, const QString &as_tphm)
+{
+    switch (askInvoiceStatus(as_tpdm, as_tphm, refusedByPrint)) {
+    case InvoiceStatus::Suits:
+        return true;
+    case InvoiceStatus::Refused:
+        wf_lomtkj_state_normal(dw_main, dw_main->currentRow(), "tpdm");
+        return false;
+    case InvoiceStatus::Unread:
+        break;
+    }
+    return offerExit();
+}
+
+bool w_lomt_fptp::wf_lomttp_check_jehj(const Decimal &as_jehj, const QString &as_fpdm, const QString &as_fphm)
+{
+    const bool known = knowsReversedInvoice();
+    if (!known)
+        forgetReversedInvoice();
+    QString status;
+    if (!reported([&] { return f_disk_skp_getinvostatus(true, as_fpdm, as_fphm, status, true); }))
+        return offerExit();
+    // Other disks' invoices, and those without a record, leave nothing to compare with.
+    if (status != u"00")
+        return true;
+
+    RecordStore header(d_lomt_fptp_main);
+    RecordStore transportItems(d_lomt_fptp_ysxm);
+    RecordStore otherFees(d_lomt_fptp_qtxm);
+    if (known) {
+        if (!f_skp_read_fpmx_code(false, as_fpdm, as_fphm, header, transportItems, otherFees, false))
+            return true;
+    } else if (!readDiskRecord(as_fpdm, as_fphm, refusedByPrint, header, transportItems, otherFees)) {
+        return offerExit();
+    }
+    rememberReversedInvoice(header);
+    return !exceedsReversedTotal(as_jehj) || refuse(tooMuch, dw_main, dw_main->currentRow(), "hj");
+}
+
+bool w_lomt_fptp::offerExit()
+{
+    cb_exit->setFocus();
+    return false;
+}
+
+// Without a day limit that can be read nobody knows whether the invoice may still be reversed.
+bool w_lomt_fptp::wf_skp_read_jksj()
+{
+    return IssuingWindow::wf_skp_read_jksj() && (il_tpxdts >= 0 || f_disk_public_getlasterr_code("09D107"));
+}
+
+// The disk also limits how long after its issue an invoice can be reversed.
+bool w_lomt_fptp::wf_lomtkj_compare_jksj(const QString &as_jksj, const Decimal &ad_jehj)
+{
+    if (as_jksj != u"1")
+        return true;
+    if (!IssuingWindow::wf_lomtkj_compare_jksj(as_jksj, ad_jehj))
+        return false;
+    if (il_tpxdts <= 0 || !knowsReversedInvoice() || is_fpkjrq.isEmpty())
+        return true;
+    if (is_fpkjrq >= idt_skpdate.date().addDays(-il_tpxdts).toString("yyyy-MM-dd"))
+        return true;
+    tell("提示信息", "此张发票已经超过开负数发票限定天数，不能对此张发票开具负数发票！");
+    return false;
+}
