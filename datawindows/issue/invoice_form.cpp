@@ -119,7 +119,9 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
 {
     const int consignee = bands.parties;
     const int consignor = consignee + bands.partyHeight;
-    const int nameLine = 8;
+    // Where the bands are low, the boxes of name and id give up some height, else they touch.
+    const int narrower = std::max(0, (2 * line + 24 - bands.partyHeight) / 4);
+    const int nameLine = 8 - narrower;
     const int idLine = bands.partyHeight - line - nameLine;
     const int numbers = 146;
     const int number = (consignee - numbers - line) / 2;
@@ -184,6 +186,11 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
         hidden(QStringLiteral("tpdm"), ValueType::Text, 16),
         hidden(QStringLiteral("tphm"), ValueType::Text, 10),
     };
+
+    for (ColumnLayout &column : layout.columns) {
+        if (column.tabOrder >= 10 && column.tabOrder <= 40)
+            column.place.adjust(0, narrower, 0, -narrower);
+    }
 
     layout.texts = {
         {.name = QStringLiteral("t_title"), .text = QStringLiteral("Varnel统一发票"), .place = QRect(900, 20, 1200, 92),
