@@ -324,6 +324,30 @@ TEST_F(NegativeInvoice, SaysWhyAnInvoiceCantBeReversed)
     EXPECT_TRUE(form.print->isEnabled());
 }
 
+TEST_F(NegativeInvoice, WithoutABlankInvoiceNothingIsLoaded)
+{
+    const QString late = "当前日期已经超过开票终止日期，请到税务机关修改监控管理数据！";
+    boxes.answers = {true};
+    click(form.exit);
+    taxoffice("set --deadline 2006-11-02");
+    boxes.shown.clear();
+    openForm("w_lomt_fptp");
+    EXPECT_EQ(boxes.texts(), QStringList{late});
+    EXPECT_TRUE(form.main->isEnabled());
+    EXPECT_TRUE(codeBox->hasFocus());
+
+    codeBox->setEditText(code);
+    numberBox->setEditText("00001001");
+    EXPECT_EQ(saidOn(form.query), "是否查询？|" + late);
+    EXPECT_FALSE(form.main->isEnabled());
+    EXPECT_FALSE(form.print->isEnabled());
+    EXPECT_EQ(numberBox->currentText(), "00001001");
+
+    taxoffice("set --deadline 2007-03-31");
+    load("");
+    EXPECT_EQ(header({"jdhm", "hj"}), QStringList({"00001003", "-534.56"}));
+}
+
 TEST_F(NegativeInvoice, NoInvoiceIsLostWhenTheDisksAnswerIs)
 {
     load("00001001");
