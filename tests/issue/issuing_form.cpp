@@ -84,6 +84,36 @@ TEST_F(IssuingForm, OnDeadlineDayOnlyExitWorks)
     EXPECT_TRUE(form.exit->hasFocus());
 }
 
+TEST_F(IssuingForm, AnUnreadableDeadlineIsAFailedReadAndNoFreePass)
+{
+    taxoffice("fail ReadManageData 0 --reply 00010020071399000000030D40");
+    openForm();
+    EXPECT_EQ(boxes.shown.size(), 2);
+    EXPECT_FALSE(form.main->isEnabled());
+    EXPECT_TRUE(form.exit->hasFocus());
+}
+
+TEST_F(IssuingForm, ADiskThatIsGoneLeavesTheInvoiceOnTheForm)
+{
+    openForm();
+    typeParties();
+    form.transport->setFocus();
+    typeLine({"钢材", "1", "1", "10"});
+    taxoffice("unplug tax");
+    boxes.shown.clear();
+    boxes.answers = {true};
+    click(form.print);
+    EXPECT_EQ(boxes.shown.size(), 2) << boxes.texts().join('|').toStdString();
+    EXPECT_TRUE(form.exit->hasFocus());
+    EXPECT_TRUE(form.main->isEnabled());
+
+    taxoffice("plug tax");
+    boxes.shown.clear();
+    boxes.answers = {true};
+    click(form.print);
+    EXPECT_EQ(boxes.texts().last(), "发票打印成功！");
+}
+
 TEST_F(IssuingForm, AmountsFollowEachKey)
 {
     openForm();
