@@ -83,7 +83,7 @@ protected:
     virtual void wf_lomtkj_state_stop();
     // Puts the caret into a field that the clerk has to correct; row 0 only gives the view the focus.
     void wf_lomtkj_state_normal(RecordView *dw_win_show, int al_row, const QString &as_field);
-    // The entries are locked while an issued invoice is shown or its outcome is unknown. Print and Next stay as they are.
+    // Entries are locked while an issued invoice is shown or its outcome is unknown. Print and Next stay as they are.
     void setEntriesEnabled(bool enabled);
     void wf_lomtkj_get_child_data();
     // What the program itself knows of the invoice: its number, date, carrier, tax office and drawer.
@@ -123,7 +123,7 @@ protected:
     bool trimCell(RecordView *view, int row, const QString &column);
     bool checkName(const QString &column, const QString &party, bool typed);
     bool checkTaxpayerId(const QString &column, const QString &party, bool typed);
-    // Show the reason and give false. A value that the program filled in locks the form, because the clerk can't mend it.
+    // Show the reason and give false. What the program filled in locks the form, because the clerk can't mend it.
     bool refuse(const QString &text, RecordView *view, int row, const QString &column);
     bool refuseAndStop(const QString &text);
 
