@@ -2,7 +2,7 @@
 
 #include "device/tax_control_disk.h"
 #include "fpmx/fpmx.h"
-#include "issue/silent_failure.h"
+#include "device/silent_failure.h"
 
 void tellFaultyInvoice(const QString &code, const QString &number, const StatusRefusals &refusals)
 {

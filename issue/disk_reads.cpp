@@ -3,7 +3,7 @@
 #include "device/conversions.h"
 #include "device/device.h"
 #include "device/tax_control_disk.h"
-#include "issue/silent_failure.h"
+#include "device/silent_failure.h"
 #include "windows/message_box.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include "common/globals.h"
 #include "device/conversions.h"
 #include "device/device.h"
-#include "issue/silent_failure.h"
+#include "device/silent_failure.h"
 #include "values/gbk.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "common/invoice_image.h"
 #include "common/invoice_record.h"
 #include "device/tax_control_disk.h"
-#include "issue/silent_failure.h"
+#include "device/silent_failure.h"
 #include "records/record_view.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"

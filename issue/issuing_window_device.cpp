@@ -2,7 +2,7 @@
 
 #include "common/globals.h"
 #include "device/tax_control_disk.h"
-#include "issue/silent_failure.h"
+#include "device/silent_failure.h"
 #include "windows/message_box.h"
 
 int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
