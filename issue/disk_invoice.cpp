@@ -1,8 +1,8 @@
 #include "issue/disk_invoice.h"
 
+#include "device/silent_failure.h"
 #include "device/tax_control_disk.h"
 #include "fpmx/fpmx.h"
-#include "device/silent_failure.h"
 
 void tellFaultyInvoice(const QString &code, const QString &number, const StatusRefusals &refusals)
 {

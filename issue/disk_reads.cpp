@@ -2,8 +2,8 @@
 
 #include "device/conversions.h"
 #include "device/device.h"
-#include "device/tax_control_disk.h"
 #include "device/silent_failure.h"
+#include "device/tax_control_disk.h"
 #include "windows/message_box.h"
 
 namespace {

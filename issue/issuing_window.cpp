@@ -1,10 +1,10 @@
 #include "issue/issuing_window.h"
 
 #include "common/f_printer_setup.h"
+#include "common/form_button.h"
 #include "common/globals.h"
 #include "datawindows/common/common.h"
 #include "device/tax_control_disk.h"
-#include "issue/form_button.h"
 #include "windows/message_box.h"
 
 IssuingWindow::IssuingWindow(const InvoiceKind &kind)

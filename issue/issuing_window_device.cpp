@@ -1,8 +1,8 @@
 #include "issue/issuing_window.h"
 
 #include "common/globals.h"
-#include "device/tax_control_disk.h"
 #include "device/silent_failure.h"
+#include "device/tax_control_disk.h"
 #include "windows/message_box.h"
 
 int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)

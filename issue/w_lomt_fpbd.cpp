@@ -24,9 +24,7 @@ const StatusRefusals refusals = {
 
 w_lomt_fpbd::w_lomt_fpbd()
     : ShownInvoiceWindow({.title = "Varnel统一发票补打",
-                          .main = d_lomt_fpbd_main,
-                          .ysxm = d_lomt_fpbd_ysxm,
-                          .qtxm = d_lomt_fpbd_qtxm,
+                          .layouts = {d_lomt_fpbd_main, d_lomt_fpbd_ysxm, d_lomt_fpbd_qtxm},
                           .chooserCaption = "请输入需要补打的发票信息：    发票代码：",
                           .exitTag = "退出Varnel统一发票补打！"})
     , dw_print(addView(d_lomt_fpkj_invoice, QRect(1531, 1112, 686, 400)))
@@ -57,10 +55,7 @@ void w_lomt_fpbd::reprint()
         return;
     }
 
-    const RecordStore &transportItems = dw_ysxm->store();
-    const RecordStore &otherFees = dw_qtxm->store();
-    fillInvoiceImage(*dw_print, {header, headerRow, transportItems, transportItems.rowCount(), otherFees,
-                                 otherFees.rowCount()});
+    fillInvoiceImage(*dw_print, invoiceRows());
     if (!f_printer_setup(dw_print, true))
         return;
     tell("提示信息", "准备打印发票，请把发票代码为：" + code + " 和发票号码为：" + number + " 的发票放入打印机中！");

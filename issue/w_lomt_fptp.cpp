@@ -5,9 +5,9 @@
 #include "common/globals.h"
 #include "datawindows/issue/issue.h"
 #include "device/device.h"
+#include "device/silent_failure.h"
 #include "device/tax_control_disk.h"
 #include "fpmx/fpmx.h"
-#include "issue/silent_failure.h"
 #include "windows/window_book.h"
 
 #include <QButtonGroup>

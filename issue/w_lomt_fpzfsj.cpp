@@ -3,7 +3,7 @@
 #include "common/globals.h"
 #include "datawindows/issue/issue.h"
 #include "device/device.h"
-#include "issue/silent_failure.h"
+#include "device/silent_failure.h"
 #include "issue/void_checks.h"
 #include "windows/window_book.h"
 
@@ -24,9 +24,7 @@ const StatusRefusals refusals = {
 
 w_lomt_fpzfsj::w_lomt_fpzfsj()
     : VoidWindow({.title = "已开具Varnel统一发票作废",
-                  .main = d_lomt_fpzfsj_main,
-                  .ysxm = d_lomt_fpzfsj_ysxm,
-                  .qtxm = d_lomt_fpzfsj_qtxm,
+                  .layouts = {d_lomt_fpzfsj_main, d_lomt_fpzfsj_ysxm, d_lomt_fpzfsj_qtxm},
                   .chooserCaption = "请输入需要作废的发票信息：    发票代码：",
                   .exitTag = "退出Varnel统一发票作废！"},
                  1344, "数据")

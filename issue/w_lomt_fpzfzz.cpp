@@ -10,9 +10,7 @@ PROGRAM_WINDOW(w_lomt_fpzfzz, WindowKind::Sheet)
 
 w_lomt_fpzfzz::w_lomt_fpzfzz()
     : VoidWindow({.title = "空白Varnel统一发票作废",
-                  .main = d_lomt_fpzfzz_main,
-                  .ysxm = d_lomt_fpzfzz_ysxm,
-                  .qtxm = d_lomt_fpzfzz_qtxm,
+                  .layouts = {d_lomt_fpzfzz_main, d_lomt_fpzfzz_ysxm, d_lomt_fpzfzz_qtxm},
                   .chooserCaption = {},
                   .exitTag = "退出Varnel统一发票作废！"},
                  1184, "纸张")

@@ -1,5 +1,5 @@
+#include "datawindows/common/shown_invoice.h"
 #include "datawindows/issue/issue.h"
-#include "datawindows/issue/shown_invoice.h"
 
 const RecordLayout d_lomt_fpbd_main =
     shownOnly(invoiceForm(QStringLiteral("d_lomt_fpbd_main"), belowInvoiceChooser));

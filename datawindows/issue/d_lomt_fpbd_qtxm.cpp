@@ -1,4 +1,4 @@
+#include "datawindows/common/shown_invoice.h"
 #include "datawindows/issue/issue.h"
-#include "datawindows/issue/shown_invoice.h"
 
 const RecordLayout d_lomt_fpbd_qtxm = shownOnly(otherFeeGrid(QStringLiteral("d_lomt_fpbd_qtxm")));

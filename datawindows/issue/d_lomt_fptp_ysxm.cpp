@@ -1,4 +1,4 @@
-#include "datawindows/issue/invoice_form.h"
+#include "datawindows/common/invoice_form.h"
 #include "datawindows/issue/issue.h"
 
 const RecordLayout d_lomt_fptp_ysxm = transportItemGrid(QStringLiteral("d_lomt_fptp_ysxm"));

@@ -1,6 +1,4 @@
+#include "datawindows/common/shown_invoice.h"
 #include "datawindows/issue/issue.h"
-#include "datawindows/issue/shown_invoice.h"
 
-const RecordLayout d_lomt_fpzfzz_main = shownOnly(invoiceForm(
-    QStringLiteral("d_lomt_fpzfzz_main"),
-    {.parties = 356, .partyHeight = 176, .items = 720, .totals = 1360, .height = 1620}));
+const RecordLayout d_lomt_fpzfzz_main = shownOnly(invoiceForm(QStringLiteral("d_lomt_fpzfzz_main"), wholeForm));

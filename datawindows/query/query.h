@@ -2,6 +2,13 @@
 
 #include "records/record_layout.h"
 
+extern const RecordLayout d_lomt_cxfp_invoice;
 extern const RecordLayout d_lomt_cxfpdxx;
+extern const RecordLayout d_lomt_cxfpmx_main_1;
+extern const RecordLayout d_lomt_cxfpmx_main_2;
+extern const RecordLayout d_lomt_cxfpmx_main_3;
+extern const RecordLayout d_lomt_cxfpmx_main_4;
+extern const RecordLayout d_lomt_cxfpmx_qtxm;
+extern const RecordLayout d_lomt_cxfpmx_ysxm;
 extern const RecordLayout d_lomt_cxjksj;
 extern const RecordLayout d_lomt_cxyhjbxx;

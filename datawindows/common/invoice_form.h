@@ -12,6 +12,10 @@ struct InvoiceFormBands {
     int height = 0;
 };
 
+// The form in a window that only shows the invoice.
+inline constexpr InvoiceFormBands wholeForm = {
+    .parties = 356, .partyHeight = 176, .items = 720, .totals = 1360, .height = 1620};
+
 // The form where a line above it names the invoice.
 inline constexpr InvoiceFormBands belowInvoiceChooser = {
     .parties = 344, .partyHeight = 152, .items = 660, .totals = 1272, .height = 1524};

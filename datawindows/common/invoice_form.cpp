@@ -1,4 +1,4 @@
-#include "datawindows/issue/invoice_form.h"
+#include "datawindows/common/invoice_form.h"
 
 #include "datawindows/common/common.h"
 

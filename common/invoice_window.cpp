@@ -1,0 +1,61 @@
+#include "common/invoice_window.h"
+
+#include "common/form_button.h"
+
+#include <QButtonGroup>
+
+InvoiceWindow::InvoiceWindow(const QString &title, int height, const InvoiceLayouts &layouts,
+                             const InvoicePlaces &places, const QString &formTag)
+    : Window(title, 3351, height)
+    , dw_main(addView(layouts.main, QRect(14, places.formTop, 3022, places.formHeight), formTag))
+    , dw_ysxm(addView(layouts.ysxm, QRect(128, places.gridTop, 1472, places.gridHeight)))
+    , dw_qtxm(addView(layouts.qtxm, QRect(1682, places.gridTop, 809, places.gridHeight)))
+    , rb_spr_s(addRadioButton("受票方", QRect(1056, places.consigneeTop, 256, 52)))
+    , rb_spr_f(addRadioButton("受票方", QRect(1056, places.consignorTop, 256, 52)))
+    , cbx_dk_s(addCheckBox("抵扣", QRect(1312, places.consigneeTop, 210, 52)))
+    , cbx_dk_f(addCheckBox("抵扣", QRect(1312, places.consignorTop, 210, 52)))
+{
+    // They only show the invoice, which may have no recipient at all.
+    auto *independent = new QButtonGroup(this);
+    independent->setExclusive(false);
+    for (QAbstractButton *button : std::initializer_list<QAbstractButton *>{rb_spr_s, rb_spr_f, cbx_dk_s, cbx_dk_f}) {
+        independent->addButton(button);
+        drawOnForm(button);
+        button->setEnabled(false);
+    }
+    for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
+        view->setEnabled(false);
+    dw_main->lower();
+}
+
+void InvoiceWindow::showBlankInvoice()
+{
+    for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
+        view->store().reset();
+    dw_main->insertRow();
+    showNumber({}, {});
+    showRecipient();
+}
+
+void InvoiceWindow::showNumber(const QString &code, const QString &number)
+{
+    dw_main->setText("t_jddm", code);
+    dw_main->setText("t_jdhm", number);
+}
+
+void InvoiceWindow::showRecipient()
+{
+    const QString spf = dw_main->store().text(headerRow, u"spf");
+    const bool deducts = dw_main->store().text(headerRow, u"dkbz") == u"1";
+    rb_spr_s->setChecked(spf == u"1");
+    rb_spr_f->setChecked(spf == u"2");
+    cbx_dk_s->setChecked(spf == u"1" && deducts);
+    cbx_dk_f->setChecked(spf == u"2" && deducts);
+}
+
+InvoiceRows InvoiceWindow::invoiceRows() const
+{
+    const RecordStore &transportItems = dw_ysxm->store();
+    const RecordStore &otherFees = dw_qtxm->store();
+    return {dw_main->store(), headerRow, transportItems, transportItems.rowCount(), otherFees, otherFees.rowCount()};
+}

@@ -1,0 +1,92 @@
+#include "query/w_lomt_cxfpmx.h"
+
+#include "common/f_printer_setup.h"
+#include "common/globals.h"
+#include "common/invoice_image.h"
+#include "datawindows/query/query.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+PROGRAM_WINDOW(w_lomt_cxfpmx, WindowKind::Response)
+
+// The restored invoices are shown by the same window.
+static const windows::Entry restored("w_lomt_xxjhgl_hfmxsj_cxfpmx", WindowKind::Response,
+                                     []() -> Window * { return new w_lomt_cxfpmx; });
+
+static const RecordLayout &formOf(QChar kind)
+{
+    switch (kind.unicode()) {
+    case '2':
+        return d_lomt_cxfpmx_main_2;
+    case '3':
+        return d_lomt_cxfpmx_main_3;
+    case '4':
+        return d_lomt_cxfpmx_main_4;
+    default:
+        return d_lomt_cxfpmx_main_1;
+    }
+}
+
+w_lomt_cxfpmx::w_lomt_cxfpmx()
+    : InvoiceWindow("Varnel统一发票明细", 1764, {d_lomt_cxfpmx_main_1, d_lomt_cxfpmx_ysxm, d_lomt_cxfpmx_qtxm},
+                    wholeWindow)
+    , dw_print(addView(d_lomt_cxfp_invoice, QRect(2414, 480, 841, 448)))
+    , cb_back(addButton("返回[&B]", QRect(3054, 1504, 256, 92), "退出Varnel统一发票明细！"))
+    , cb_print(addButton("打印[&P]", QRect(3054, 1344, 256, 92), "打印Varnel统一发票！"))
+{
+    dw_print->hide();
+    setTabSequence({cb_back, cb_print});
+    connect(cb_back, &QPushButton::clicked, this, [this] { close(); });
+    connect(cb_print, &QPushButton::clicked, this, &w_lomt_cxfpmx::print);
+}
+
+void w_lomt_cxfpmx::open()
+{
+    gb_response = true;
+    gs_windowname = windowTitle();
+    cb_back->setFocus();
+    cb_print->setEnabled(false);
+    if (parameter.size() != 21)
+        return;
+
+    dw_main->setLayoutObject(formOf(parameter.front()));
+    if (readInvoice(parameter.mid(1, 12), parameter.right(8)))
+        cb_print->setEnabled(f_printer_setup(dw_print, false));
+    else
+        showBlankInvoice();
+}
+
+bool w_lomt_cxfpmx::closeQuery()
+{
+    gb_response = false;
+    gs_windowname.clear();
+    return true;
+}
+
+bool w_lomt_cxfpmx::readInvoice(const QString &code, const QString &number)
+{
+    if (!readRows(dw_main, code, number) || dw_main->store().rowCount() != 1 || !readRows(dw_ysxm, code, number)
+        || !readRows(dw_qtxm, code, number))
+        return false;
+    showNumber(code, number);
+    showRecipient();
+    dw_print->setText("t_show", dw_main->store().text(headerRow, u"fpbz") == u"1" ? "作废" : "补打");
+    return true;
+}
+
+bool w_lomt_cxfpmx::readRows(RecordView *view, const QString &code, const QString &number)
+{
+    if (view->store().retrieve({code, number}) >= 0)
+        return true;
+    tell("出错信息", "读取数据失败！" + view->store().errorText());
+    return false;
+}
+
+void w_lomt_cxfpmx::print()
+{
+    if (!ask("提示信息", "是否打印？"))
+        return;
+    fillInvoiceImage(*dw_print, invoiceRows());
+    if (f_printer_setup(dw_print, true))
+        tell("提示信息", dw_print->print() ? "数据打印成功！" : "数据打印失败！");
+}
