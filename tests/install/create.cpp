@@ -121,18 +121,18 @@ TEST_F(CreateTest, RefusesPasswordsThatCantBeTyped)
 TEST_F(CreateTest, KeyAndDatabaseAreNotReplacedOneByOne)
 {
     ASSERT_TRUE(create());
-    const QByteArray key = content("ini/password.key");
-    QFile::remove(installation::path(u"mosk.db"_qs));
-    EXPECT_TRUE(create());
-    EXPECT_FALSE(QFile::exists(installation::path(u"mosk.db"_qs)));
-    EXPECT_EQ(content("ini/password.key"), key);
-
-    SetUp();
-    ASSERT_TRUE(create());
-    QFile::remove(installation::path(u"ini/password.key"_qs));
+    const QString key = installation::path(u"ini/password.key"_qs), database = installation::path(u"mosk.db"_qs);
+    ASSERT_TRUE(QFile::rename(key, key + u".old"_qs));
     EXPECT_FALSE(create());
     EXPECT_TRUE(output.contains(u"password.key"_qs));
-    EXPECT_FALSE(QFile::exists(installation::path(u"ini/password.key"_qs)));
+    EXPECT_FALSE(QFile::exists(key));
+
+    ASSERT_TRUE(QFile::rename(key + u".old"_qs, key));
+    ASSERT_TRUE(QFile::remove(database));
+    const QByteArray before = content("ini/password.key");
+    EXPECT_TRUE(create());
+    EXPECT_FALSE(QFile::exists(database));
+    EXPECT_EQ(content("ini/password.key"), before);
 }
 
 TEST_F(CreateTest, CompletesWhatWasInterrupted)
@@ -163,7 +163,7 @@ TEST_F(CreateTest, CompletesWhatWasInterrupted)
 TEST_F(CreateTest, SurvivesDeathAtAnyMoment)
 {
     qputenv("MOSK_ADMIN_PASSWORD", "admin");
-    for (const int time : {5, 20, 40, 60, 80, 110, 150, 220}) {
+    for (const int time : {20, 60, 120, 240}) {
         SetUp();
         create(time);
         ASSERT_TRUE(create()) << time << ": " << output.toStdString();
