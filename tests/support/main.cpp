@@ -14,6 +14,7 @@ int main(int argc, char **argv)
         qputenv("TZ", ":/etc/localtime");
 
     QApplication application(argc, argv);
+    application.setCursorFlashTime(0); // pictures are compared
     testing::InitGoogleTest(&argc, argv);
     return RUN_ALL_TESTS();
 }
