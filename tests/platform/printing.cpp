@@ -8,6 +8,8 @@
 
 #include <QDir>
 #include <QPainter>
+#include <QProcess>
+#include <QRegularExpression>
 
 namespace {
 
@@ -29,7 +31,8 @@ RecordLayout page()
          .format = QStringLiteral("#,##0.00")},
     };
     layout.texts = {
-        {.name = QStringLiteral("shown"), .text = QStringLiteral("文字"), .place = QRect(571, 404, 500, 76)},
+        {.name = QStringLiteral("shown"), .text = QStringLiteral("文字"), .place = QRect(571, 404, 500, 76),
+         .font = {.family = QStringLiteral("Courier New"), .points = 12}},
         {.name = QStringLiteral("hidden"), .text = QStringLiteral("标签"), .place = QRect(0, 0, 500, 76),
          .visible = false},
     };
@@ -159,6 +162,30 @@ TEST(Printing, AReportRepeatsItsHeaderAndEndsWithItsSummary)
     }
     EXPECT_EQ(numbers.size(), 120);
     EXPECT_EQ(numbers.last(), "120");
+}
+
+TEST(Printing, MarginsCountFromThePapersEdge)
+{
+    RecordView view(pageLayout);
+    view.insertRow();
+    view.setText(QStringLiteral("shown"), QStringLiteral("211000610001"));
+    view.printSettings() = {.top = 96, .bottom = 96, .left = 110, .right = 110, .paperSize = 12};
+    ASSERT_TRUE(view.print());
+    QDir folder(installation::path(QStringLiteral("print")));
+    const QString file = folder.filePath(files().first());
+    QProcess reader;
+    reader.start(QStringLiteral("pdftotext"), {QStringLiteral("-bbox"), file, QStringLiteral("-")});
+    ASSERT_TRUE(reader.waitForFinished());
+    const QString words = QString::fromUtf8(reader.readAllStandardOutput());
+    folder.removeRecursively();
+
+    const auto number = [&words](const QString &pattern) {
+        return QRegularExpression(pattern).match(words).captured(1).toDouble() / 72 * 25.4;
+    };
+    EXPECT_NEAR(number(QStringLiteral("page width=\"([0-9.]+)")), 257, 0.5);
+    EXPECT_NEAR(number(QStringLiteral("page width=\"[0-9.]+\" height=\"([0-9.]+)")), 364, 0.5);
+    EXPECT_NEAR(number(QStringLiteral("xMin=\"([0-9.]+)\"[^>]*>211000610001")), 44.05, 0.02);
+    EXPECT_NEAR(number(QStringLiteral("yMin=\"([0-9.]+)\"[^>]*>211000610001")), 36.32, 0.02);
 }
 
 TEST(Printing, EachPrintIsANewFileAndAFailedOneNoSuccess)
