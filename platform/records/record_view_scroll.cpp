@@ -13,9 +13,11 @@ void RecordView::Private::arrange()
     const int thickness = down->sizeHint().width();
     const int width = int(painter->width());
     const int height = contentHeight() + headerHeight() + int(painter->height(Band::Footer));
-    bool high = height > room.height() + spare;
-    const bool wide = width > room.width() - (high ? thickness : 0) + spare;
-    high = height > room.height() - (wide ? thickness : 0) + spare;
+    // In a view of one line a bar would hide what it scrolls.
+    const bool line = room.height() < 4 * thickness;
+    bool high = !line && height > room.height() + spare;
+    const bool wide = !line && width > room.width() - (high ? thickness : 0) + spare;
+    high = !line && height > room.height() - (wide ? thickness : 0) + spare;
     down->setVisible(high);
     across->setVisible(wide);
     down->setGeometry(view->width() - 1 - thickness, 1, thickness, room.height() - (wide ? thickness : 0));

@@ -10,6 +10,7 @@
 #include <QInputMethodEvent>
 #include <QLineEdit>
 #include <QPushButton>
+#include <QScrollBar>
 #include <QTest>
 
 namespace {
@@ -591,6 +592,20 @@ TEST(RecordViewLook, ATextDoesNotMoveWhenItsCellIsOpened)
         }
     }
     units::setScale(1);
+}
+
+TEST_F(RecordViewTest, AViewOfOneLineHasNoBarOverIt)
+{
+    const auto bars = [this] {
+        int shown = 0;
+        for (const QScrollBar *bar : view.findChildren<QScrollBar *>(QString(), Qt::FindDirectChildrenOnly))
+            shown += bar->isVisible() ? 1 : 0;
+        return shown;
+    };
+    view.resize(200, 300);
+    EXPECT_EQ(bars(), 1);
+    view.resize(200, 30);
+    EXPECT_EQ(bars(), 0);
 }
 
 TEST_F(RecordViewTest, ScrollingLeavesTheSamePictureAsPaintingAnew)
