@@ -622,10 +622,11 @@ TEST_F(RecordViewTest, ScrollingLeavesTheSamePictureAsPaintingAnew)
     for (const int turn : {-120, -120, -240, 120, -1200, 2400}) {
         QWheelEvent wheel(center, view.mapToGlobal(center), {}, QPoint(0, turn), {}, {}, Qt::NoScrollPhase, false);
         QCoreApplication::sendEvent(&view, &wheel);
-        QTest::qWait(1);
-        const QImage shown = window.screen()->grabWindow(window.winId(), 0, 30, 800, 300).toImage();
-        const QImage painted = view.grab().toImage();
-        EXPECT_EQ(shown.convertToFormat(QImage::Format_RGB32), painted.convertToFormat(QImage::Format_RGB32)) << turn;
+        EXPECT_TRUE(QTest::qWaitFor([this] {
+            const QPixmap shown = window.screen()->grabWindow(window.winId(), 0, 30, 800, 300);
+            return shown.toImage().convertToFormat(QImage::Format_RGB32)
+                   == view.grab().toImage().convertToFormat(QImage::Format_RGB32);
+        })) << turn;
     }
     view.store().sort(QStringLiteral("sl D"));
     EXPECT_EQ(view.store().text(1, u"sl"), "100000.0000");
