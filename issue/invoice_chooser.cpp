@@ -69,7 +69,7 @@ InvoiceChooser::InvoiceChooser(const QString &caption)
     , cb_query(new QPushButton("查询[&Q]"))
 {
     setTag(cb_query, "查询Varnel统一发票明细！");
-    cb_query->setFixedSize(units::toPixelsX(256), units::toPixelsY(92));
+    cb_query->setFixedSize(units::toPixelsX(290), units::toPixelsY(92));
 
     auto *line = new QHBoxLayout(this);
     line->setContentsMargins(0, 0, 0, 0);

@@ -1,9 +1,21 @@
 #include "issue/issuing_window.h"
 
 #include "common/globals.h"
-#include "device/silent_failure.h"
-#include "device/tax_control_disk.h"
+#include "issue/disk_invoice.h"
 #include "windows/message_box.h"
+
+namespace {
+
+const StatusRefusals refusals = {
+    .issued = "的发票已经开具，不能对此张发票再次开具！",
+    .negative = "的发票已经开具，不能对此张发票再次开具！",
+    .voided = "的发票已经作废，不能开具此张发票！",
+    .blank = {},
+    .foreign = "的发票不在本税控盘中，不能开具此张发票！",
+    .deleted = "的发票已经开具，不能对此张发票再次开具！",
+    .faulty = "有问题，不能开具此张发票！"};
+
+}
 
 int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
 {
@@ -19,22 +31,8 @@ int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
     header.setValue(row, u"jddm", is_fpdm);
     header.setValue(row, u"jdhm", is_fphm);
 
-    QString status;
-    if (!reported([&] { return f_disk_skp_getinvostatus(true, is_fpdm, is_fphm, status, true); }))
-        return 1;
-    if (status != u"10") {
-        const QString invoice = "发票代码为：" + is_fpdm + "  发票号码为：" + is_fphm;
-        if (status == u"00" || status == u"01" || status == u"12")
-            tell("提示信息", invoice + "  的发票已经开具，不能对此张发票再次开具！");
-        else if (status == u"02" || status == u"03" || status == u"04")
-            tell("提示信息", invoice + "  的发票已经作废，不能开具此张发票！");
-        else if (status == u"11")
-            tell("提示信息", invoice + "  的发票不在本税控盘中，不能开具此张发票！");
-        else
-            tell("提示信息",
-                 "发票的发票代码：" + is_fpdm + "  发票号码：" + is_fphm + "  有问题，不能开具此张发票！");
-        return 2;
-    }
+    if (const InvoiceStatus status = askInvoiceStatus(is_fpdm, is_fphm, refusals); status != InvoiceStatus::Suits)
+        return status == InvoiceStatus::Unread ? 1 : 2;
 
     if (!wf_skp_read_jksj() || !wf_skp_read_time())
         return 1;

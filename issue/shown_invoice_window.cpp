@@ -6,12 +6,11 @@
 static constexpr InvoicePlaces belowChooser = {112, 1544, 772, 612, 540, 692};
 
 ShownInvoiceWindow::ShownInvoiceWindow(const ShownInvoiceKind &kind)
-    : InvoiceWindow(kind.title, 1800, kind.layouts, kind.chooserCaption.isEmpty() ? wholeWindow : belowChooser,
-                    "请输入Varnel统一发票内容！")
-    , cb_exit(addButton("退出[&X]", QRect(3054, 1504, 256, 92), kind.exitTag))
+    : InvoiceWindow(kind.title, 1800, kind.layouts, kind.chooserCaption.isEmpty() ? wholeWindow : belowChooser)
+    , cb_exit(addButton("退出[&X]", QRect(3045, 1504, 290, 92), kind.exitTag))
 {
     if (!kind.chooserCaption.isEmpty())
-        m_chooser = add(new InvoiceChooser(kind.chooserCaption), QRect(73, 12, 2958, 92));
+        m_chooser = add(new InvoiceChooser(kind.chooserCaption), QRect(73, 12, 2963, 92));
     connect(cb_exit, &QPushButton::clicked, this, [this] { close(); });
 }
 

@@ -6,9 +6,10 @@
 
 VoidWindow::VoidWindow(const ShownInvoiceKind &kind, int buttonTop, const QString &subject)
     : ShownInvoiceWindow(kind)
-    , cb_zf(addButton("作废[&D]", QRect(3054, buttonTop, 256, 92), "作废Varnel统一发票！"))
+    , cb_zf(addButton("作废[&D]", QRect(3045, buttonTop, 290, 92), "作废Varnel统一发票！"))
     , m_subject(subject)
 {
+    setTag(dw_main, "请输入Varnel统一发票内容！");
     connect(cb_zf, &QPushButton::clicked, this, &VoidWindow::voidInvoice);
 }
 

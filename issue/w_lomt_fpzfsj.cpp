@@ -41,14 +41,8 @@ bool w_lomt_fpzfsj::wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_f
 
 int w_lomt_fpzfsj::wf_lomtzfsj_get_skp_data(const QString &as_fpdm, const QString &as_fphm)
 {
-    switch (askInvoiceStatus(as_fpdm, as_fphm, refusals)) {
-    case InvoiceStatus::Unread:
-        return 1;
-    case InvoiceStatus::Refused:
-        return 2;
-    case InvoiceStatus::Suits:
-        break;
-    }
+    if (const InvoiceStatus status = askInvoiceStatus(as_fpdm, as_fphm, refusals); status != InvoiceStatus::Suits)
+        return status == InvoiceStatus::Unread ? 1 : 2;
     if (!wf_skp_read_jksj() || !wf_skp_read_time())
         return 1;
     if (!wf_lomtzfsj_compare_jksj())

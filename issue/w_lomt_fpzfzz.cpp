@@ -14,7 +14,7 @@ w_lomt_fpzfzz::w_lomt_fpzfzz()
                   .chooserCaption = {},
                   .exitTag = "退出Varnel统一发票作废！"},
                  1184, "纸张")
-    , cb_next(addButton("下一张[&N]", QRect(3054, 1344, 256, 92), "作废下一张Varnel统一发票！"))
+    , cb_next(addButton("下一张[&N]", QRect(3045, 1344, 290, 92), "作废下一张Varnel统一发票！"))
 {
     setTabSequence({cb_zf, cb_next, cb_exit});
     dw_main->enterKey = [] { return !gs_isenter.isEmpty() && gs_isenter != u"1"; };
@@ -70,14 +70,8 @@ int w_lomt_fpzfzz::wf_lomtzfzz_get_skp_data()
         return 1;
     showNumber(is_fpdm, is_fphm);
     setCells({{"jddm", is_fpdm}, {"jdhm", is_fphm}});
-    switch (askInvoiceStatus(is_fpdm, is_fphm, refusals)) {
-    case InvoiceStatus::Unread:
-        return 1;
-    case InvoiceStatus::Refused:
-        return 2;
-    case InvoiceStatus::Suits:
-        break;
-    }
+    if (const InvoiceStatus status = askInvoiceStatus(is_fpdm, is_fphm, refusals); status != InvoiceStatus::Suits)
+        return status == InvoiceStatus::Unread ? 1 : 2;
 
     if (!wf_skp_read_jksj() || !wf_skp_read_time())
         return 1;

@@ -202,12 +202,39 @@ static void drawScrollBar(const QStyle &style, QPainter *painter, const QStyleOp
     painter->restore();
 }
 
+// Like a list column's cell in a record view.
+static void drawComboBox(const QStyle &style, QPainter *painter, const QStyleOptionComboBox *option, const QWidget *box)
+{
+    const bool isEnabled = option->state & QStyle::State_Enabled;
+    const bool hasFocus = isEnabled && option->state & QStyle::State_HasFocus;
+    const QColor accent = option->palette.color(QPalette::Highlight);
+    drawPanel(painter, option->rect, option->palette.color(isEnabled ? QPalette::Base : QPalette::Window),
+              hasFocus ? accent : isEnabled ? edgeColor : faintEdgeColor, hasFocus ? 2 : 1);
+
+    const QRectF arrow = style.subControlRect(QStyle::CC_ComboBox, option, QStyle::SC_ComboBoxArrow, box);
+    const double half = 4 * units::scale();
+    const QPointF tip = arrow.center() + QPointF(0, half / 2);
+    const QPointF mark[] = {tip + QPointF(-half, -half), tip, tip + QPointF(half, -half)};
+    painter->save();
+    painter->setRenderHint(QPainter::Antialiasing);
+    painter->setPen(QPen(edgeColor.darker(isEnabled ? 170 : 110), 1.5 * units::scale(), Qt::SolidLine, Qt::RoundCap,
+                         Qt::RoundJoin));
+    painter->drawPolyline(mark, 3);
+    painter->restore();
+}
+
 void ProgramStyle::drawComplexControl(ComplexControl control, const QStyleOptionComplex *option, QPainter *painter,
                                       const QWidget *widget) const
 {
     if (control == CC_ScrollBar) {
         if (const auto *slider = qstyleoption_cast<const QStyleOptionSlider *>(option)) {
             drawScrollBar(*this, painter, slider, widget);
+            return;
+        }
+    }
+    if (control == CC_ComboBox) {
+        if (const auto *box = qstyleoption_cast<const QStyleOptionComboBox *>(option)) {
+            drawComboBox(*this, painter, box, widget);
             return;
         }
     }
