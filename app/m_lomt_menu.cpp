@@ -89,6 +89,11 @@ static const MenuItem table[] = {
 static const QString windowMenuName = QStringLiteral("m_窗口");
 static const QString helpName = QStringLiteral("m_帮助0");
 
+MenuButton menuButton(const QAction *item)
+{
+    return item->data().isValid() ? item->data().value<MenuButton>() : MenuButton{.isVisible = false, .toolBar = 0};
+}
+
 m_lomt_menu::m_lomt_menu(QMainWindow *frame) : QObject(frame), m_frame(frame)
 {
     m_toolBar = new QToolBar(QStringLiteral("工具条"), frame);
@@ -135,6 +140,7 @@ void m_lomt_menu::addButtons()
         const MenuItem &item = *entry->item;
         const QString text = QString::fromUtf16(item.button);
         entry->onToolBar = m_toolBar->addAction(look::icon(QString::fromLatin1(item.picture)), text.section(u',', 0, 0));
+        entry->inMenu->setData(QVariant::fromValue(MenuButton{.picture = QString::fromLatin1(item.picture)}));
         entry->onToolBar->setToolTip(text.section(u',', -1));
         connect(entry->onToolBar, &QAction::triggered, this, [this, &item] { choose(item); });
     }
@@ -154,8 +160,12 @@ void m_lomt_menu::wf_set_menu(const QString &as_yhlx)
     const auto has = [user](For whom) { return whom == For::Everybody || whom == user; };
     for (const Entry &entry : m_entries) {
         entry.inMenu->setVisible(has(entry.item->menu));
-        if (entry.onToolBar)
-            entry.onToolBar->setVisible(has(entry.item->toolbar));
+        if (!entry.onToolBar)
+            continue;
+        MenuButton button = menuButton(entry.inMenu);
+        button.isVisible = has(entry.item->toolbar);
+        entry.inMenu->setData(QVariant::fromValue(button));
+        entry.onToolBar->setVisible(button.isVisible);
     }
 }
 

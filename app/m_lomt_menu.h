@@ -27,10 +27,16 @@ struct MenuItem {
     int order = 0;                     // buttons of a higher order stand behind the others
 };
 
+// The button of a menu item on a toolbar, which the item carries as its data.
+struct MenuButton {
+    QString picture = {};
+    bool isVisible = true;
+    int toolBar = 1; // toolbars count from 1
+};
+MenuButton menuButton(const QAction *item);
+
 // The main menu of the frame and its toolbar, made from one table.
 class m_lomt_menu : public QObject {
-    Q_OBJECT
-
 public:
     explicit m_lomt_menu(QMainWindow *frame);
 

@@ -20,8 +20,12 @@ w_lomt_back::w_lomt_back(QMdiArea *room)
     parts->setContentsMargins({});
     parts->setSpacing(0);
     parts->addWidget(room);
-    parts->addWidget(dw_status_bar);
-    dw_status_bar->setFixedHeight(units::toPixelsY(80));
+    // It is wider than any screen, so that it never scrolls.
+    auto *foot = new QWidget;
+    foot->setFixedHeight(units::toPixelsY(80));
+    parts->addWidget(foot);
+    dw_status_bar->setParent(foot);
+    dw_status_bar->setGeometry(units::toPixels({0, 0, 6000, 80}));
     dw_status_bar->setFocusPolicy(Qt::NoFocus);
     dw_status_bar->insertRow();
     showStatus(gs_lomt_pagename_chinese[1]);

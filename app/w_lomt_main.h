@@ -1,5 +1,7 @@
 #pragma once
 
+#include "app/uo_picturemenu.h"
+
 #include <QMainWindow>
 
 class QMdiArea;
@@ -7,12 +9,12 @@ class m_lomt_menu;
 
 // The frame: menu, toolbar, the room for the sheets and the status bar. Closing it ends the run.
 class w_lomt_main : public QMainWindow {
-    Q_OBJECT
-
 public:
     w_lomt_main();
 
     void open();
+    // Switches the pictures on and off that a caller has put into a menu.
+    void ue_setbutton(bool ab_switch) { inv_picturemenu.of_setbuttonon(ab_switch); }
 
 protected:
     void closeEvent(QCloseEvent *event) override;
@@ -22,4 +24,5 @@ private:
 
     m_lomt_menu *m_menu;
     QMdiArea *mdi_1;
+    uo_picturemenu inv_picturemenu;
 };

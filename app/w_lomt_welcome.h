@@ -4,8 +4,6 @@
 
 // The login window. It opens the frame for a user it knows; every other way out of it ends the run.
 class w_lomt_welcome : public Window {
-    Q_OBJECT
-
 public:
     w_lomt_welcome();
 

@@ -2,10 +2,17 @@
 
 #include "windows/window.h"
 
-class QMainWindow;
 class QToolBar;
 
-// Where the frame's toolbar stands and whether its buttons have captions. A change shows at once.
+struct str_toolbarattributes {
+    int i_index = 0;
+    QWidget *w_window = nullptr;
+    bool b_visible = false;
+    Qt::ToolBarArea ta_alignment = Qt::NoToolBarArea;
+    QString s_name;
+};
+
+// Where the frame's toolbar stands, whether it shows and whether its buttons have captions. A change shows at once.
 class w_toolbars : public Window {
 public:
     w_toolbars();
@@ -13,10 +20,11 @@ public:
     void open() override;
 
 private:
-    void moveToolBar(Qt::ToolBarArea area);
+    void apply();
 
-    QMainWindow *m_frame = nullptr;
+    str_toolbarattributes m_attributes;
     QToolBar *m_toolBar = nullptr;
     QList<QRadioButton *> m_areas;
+    QCheckBox *cbx_visible;
     QCheckBox *cbx_text;
 };

@@ -23,6 +23,10 @@ BusyNotice::BusyNotice()
     s_notice->setAlignment(Qt::AlignCenter);
     s_notice->setAutoFillBackground(true);
     s_notice->setFrameStyle(QFrame::Box | QFrame::Plain);
+    QPalette palette = s_notice->palette();
+    palette.setColor(QPalette::Window, palette.color(QPalette::Base));
+    palette.setColor(QPalette::WindowText, palette.color(QPalette::Highlight));
+    s_notice->setPalette(palette);
     s_notice->resize(units::toPixelsX(1100), units::toPixelsY(200));
     s_notice->move(window->rect().center() - s_notice->rect().center());
     s_notice->show();
