@@ -267,7 +267,8 @@ bool RecordView::Private::keyPressed(QKeyEvent *event)
     const Qt::KeyboardModifiers modifiers = event->modifiers() & ~(Qt::KeypadModifier | Qt::ShiftModifier);
     const bool entry = hasTypedColumns() && view->isEnabled();
     const ColumnLayout *layout = columnLayout(column);
-    if (key == Qt::Key_F4 || (modifiers == Qt::AltModifier && (key == Qt::Key_Down || key == Qt::Key_Up)))
+    const bool upOrDown = key == Qt::Key_Up || key == Qt::Key_Down;
+    if ((key == Qt::Key_F4 && modifiers == Qt::NoModifier) || (upOrDown && modifiers == Qt::AltModifier))
         return openList();
     if (modifiers != Qt::NoModifier)
         return false;
