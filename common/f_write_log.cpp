@@ -3,6 +3,8 @@
 #include "common/globals.h"
 #include "values/gbk.h"
 
+#include <cstdio>
+
 namespace {
 
 Value trimmed(const QString &text)
@@ -18,8 +20,10 @@ void f_write_log(const QString &as_yh_id, const QString &as_yh_lx, const QString
     gd_jsq += 1;
     // Whole seconds, else the last line of a day lies behind that day's end.
     const QDateTime now = QDateTime::fromSecsSinceEpoch(QDateTime::currentSecsSinceEpoch());
-    sqlca.execute(QStringLiteral("insert into QTXTRZGL values (?, ?, ?, ?, ?, ?, ?, ?)"),
-                  {now, Decimal::fromDouble(gd_jsq, 0), trimmed(as_yh_id), trimmed(as_yh_lx),
-                   trimmed(as_cz_lx), trimmed(as_cz_ym), trimmed(as_cz_bm), trimmed(as_cz_jg)});
+    const Values line = {now, Decimal::fromDouble(gd_jsq, 0), trimmed(as_yh_id), trimmed(as_yh_lx),
+                         trimmed(as_cz_lx), trimmed(as_cz_ym), trimmed(as_cz_bm), trimmed(as_cz_jg)};
+    // The user's work goes on without the line, so only the terminal learns of it.
+    if (sqlca.execute(QStringLiteral("insert into QTXTRZGL values (?, ?, ?, ?, ?, ?, ?, ?)"), line) < 0)
+        std::fprintf(stderr, "system log: %s\n", qPrintable(sqlca.errorText()));
     sqlca.commit();
 }

@@ -3,7 +3,8 @@
 #include <QString>
 
 // Adds one line to the system log and commits it, together with whatever else is still open on the connection:
-// end your own unit of work first. A line that can't be written is lost without a word; its number isn't used again.
+// end your own unit of work first. A line that can't be written is lost, which only standard error tells, and its
+// number isn't used again.
 // A null text is stored as null: pass u"" for an empty page or table.
 void f_write_log(const QString &as_yh_id, const QString &as_yh_lx, const QString &as_cz_lx, const QString &as_cz_ym,
                  const QString &as_cz_bm, const QString &as_cz_jg);
