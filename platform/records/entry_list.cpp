@@ -13,7 +13,8 @@
 
 static constexpr int mostShown = 12;
 
-EntryList::EntryList(QWidget *view) : QFrame(view, Qt::Popup), m_entries(new QListView), m_texts(new QStringListModel(this))
+EntryList::EntryList(QWidget *view)
+    : QFrame(view, Qt::Popup), m_entries(new QListView), m_texts(new QStringListModel(this))
 {
     setFrameShape(QFrame::NoFrame);
     setAttribute(Qt::WA_NoMouseReplay);

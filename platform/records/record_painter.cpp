@@ -229,7 +229,8 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
     }
 }
 
-void RecordPainter::drawRowGround(QPainter &painter, int row, const QPointF &corner, const RowSituation &situation) const
+void RecordPainter::drawRowGround(QPainter &painter, int row, const QPointF &corner,
+                                  const RowSituation &situation) const
 {
     const QColor color = m_look.rowColor ? m_look.rowColor(m_store, row) : QColor();
     if (m_onPaper) {

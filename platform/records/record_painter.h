@@ -73,9 +73,11 @@ private:
     QRectF toDots(const QRect &place) const;
 
     void drawRowGround(QPainter &painter, int row, const QPointF &corner, const RowSituation &situation) const;
-    void drawGround(QPainter &painter, const Part &part, const QRectF &cell, int row, const RowSituation &situation) const;
+    void drawGround(QPainter &painter, const Part &part, const QRectF &cell, int row,
+                    const RowSituation &situation) const;
     void drawHeading(QPainter &painter, const Part &part, const QRectF &cell) const;
-    void drawField(QPainter &painter, const Part &part, const QRectF &cell, int row, const RowSituation &situation) const;
+    void drawField(QPainter &painter, const Part &part, const QRectF &cell, int row,
+                   const RowSituation &situation) const;
     void drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const;
     void drawPaperText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const;
     void drawListButton(QPainter &painter, const QRectF &area) const;

@@ -88,7 +88,7 @@ public:
     std::function<void(int row, const QString &column, const QString &text)> editChanged;
     // Called once when a typed value differs from the cell's, before it is stored.
     std::function<void(int row, const QString &column, const QString &text)> itemChanged;
-    // The caret was to leave a cell within the view, but its text can't become a value: it stays, and so does the caret.
+    // The caret was to leave a cell within the view, but the text can't become a value: both stay where they are.
     std::function<void(int row, const QString &column, const QString &text)> itemError;
     // Enter inside the view; true if it is dealt with, else it moves on as Tab does.
     std::function<bool()> enterKey;

@@ -192,7 +192,8 @@ static void drawScrollBar(const QStyle &style, QPainter *painter, const QStyleOp
     if (option->maximum > option->minimum)
         painter->drawRoundedRect(slider, corner, corner);
     painter->setPen(QPen(usedHandle, margin * 0.45, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-    for (const auto &[part, sign] : {std::pair(QStyle::SC_ScrollBarSubLine, -1), std::pair(QStyle::SC_ScrollBarAddLine, 1)}) {
+    for (const auto &[part, sign] :
+         {std::pair(QStyle::SC_ScrollBarSubLine, -1), std::pair(QStyle::SC_ScrollBarAddLine, 1)}) {
         const QPointF center = place(part).center();
         const QPointF ahead = (isUpright ? QPointF(0, margin) : QPointF(margin, 0)) * sign * 0.5;
         const QPointF aside = isUpright ? QPointF(margin, 0) : QPointF(0, margin);

@@ -128,7 +128,8 @@ TEST(Printing, SongStandsOnItsGrid)
         view.store().setValue(1, u"bz", one.text);
         QImage image = paper(3000, 1200);
         draw(view, 1, image);
-        const QRectF square(left + one.bytesBefore * size / 2, top + one.linesBefore * size, one.bytes * size / 2, size);
+        const QRectF square(left + one.bytesBefore * size / 2, top + one.linesBefore * size, one.bytes * size / 2,
+                            size);
         const QRectF found = ink(image);
         EXPECT_TRUE(square.adjusted(-1, -1, 1, 1).contains(found)) << QString::fromUtf16(one.text).toStdString();
         EXPECT_GT(found.width(), square.width() * 0.7);
