@@ -1,6 +1,6 @@
 #include "windows/window.h"
 
-#include "values/gbk.h"
+#include "records/entry_rule.h"
 #include "windows/input_filter.h"
 #include "windows/layout_units.h"
 #include "windows/window_book.h"
@@ -20,27 +20,26 @@ static const char tagProperty[] = "tag";
 // The designed height of a window includes its title bar.
 static const int titleBarHeight = 92;
 
-// Refuses what GBK lacks or has no room for; a pasted text is cut instead.
+// Refuses what the rule doesn't let in; a pasted text is cut instead.
 class EditLimit : public QValidator {
 public:
-    EditLimit(QLineEdit *edit, int bytes) : QValidator(edit), m_edit(edit), m_bytes(bytes) {}
+    EditLimit(QLineEdit *edit, const EntryRule &rule) : QValidator(edit), m_edit(edit), m_rule(rule) {}
 
     State validate(QString &text, int &caret) const override
     {
-        if (!gbk::holds(text))
-            return Invalid;
-        if (m_bytes == 0 || gbk::length(text) <= m_bytes)
+        const QString fitting = m_rule.fitting({}, text, {});
+        if (fitting == text)
             return Acceptable;
-        if (text.size() <= m_edit->text().size() + 1)
+        if (fitting.size() < text.size() && text.size() <= m_edit->text().size() + 1)
             return Invalid;
-        text = gbk::left(text, m_bytes);
+        text = fitting;
         caret = std::min(caret, int(text.size()));
         return Acceptable;
     }
 
 private:
     QLineEdit *m_edit;
-    int m_bytes;
+    EntryRule m_rule;
 };
 
 // Selects its whole text when the focus arrives, by key, by click and after a message box,
@@ -76,6 +75,19 @@ private:
 void setTag(QWidget *control, const QString &tag)
 {
     control->setProperty(tagProperty, tag);
+}
+
+static const ColumnLayout dateColumn = {.name = {}, .type = ValueType::DateTime};
+
+QDate dateIn(const QLineEdit *edit)
+{
+    const std::optional<Value> typed = EntryRule(dateColumn).value(edit->text());
+    return typed ? typed->dateTime().date() : QDate();
+}
+
+void setDateIn(QLineEdit *edit, const QDate &date)
+{
+    edit->setText(EntryRule(dateColumn).text(date));
 }
 
 QString tagOf(const QWidget *control)
@@ -272,7 +284,24 @@ QLabel *Window::addLabel(const QString &text, const QRect &place)
 QLineEdit *Window::addEdit(const QRect &place, const QString &tag, int limit)
 {
     QLineEdit *edit = add(new SelectingEdit, place, tag);
-    edit->setValidator(new EditLimit(edit, limit));
+    edit->setValidator(new EditLimit(edit, EntryRule({.name = {}, .limit = limit})));
+    return edit;
+}
+
+QLineEdit *Window::addDigitsEdit(const QRect &place, const QString &tag, int digits)
+{
+    const ColumnLayout column = {.name = {}, .edit = EditStyle::Mask, .mask = QString(digits, u'#')};
+    QLineEdit *edit = add(new SelectingEdit, place, tag);
+    edit->setValidator(new EditLimit(edit, EntryRule(column)));
+    edit->setAttribute(Qt::WA_InputMethodEnabled, false);
+    return edit;
+}
+
+QLineEdit *Window::addDateEdit(const QRect &place, const QString &tag)
+{
+    QLineEdit *edit = add(new SelectingEdit, place, tag);
+    edit->setInputMask(EntryRule(dateColumn).inputMask());
+    edit->setAttribute(Qt::WA_InputMethodEnabled, false);
     return edit;
 }
 

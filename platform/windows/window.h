@@ -67,6 +67,9 @@ protected:
     QLabel *addLabel(const QString &text, const QRect &place);
     // It takes at most so many GBK bytes; 0: no limit.
     QLineEdit *addEdit(const QRect &place, const QString &tag = {}, int limit = 0);
+    QLineEdit *addDigitsEdit(const QRect &place, const QString &tag, int digits);
+    // For a date, typed as 2026-07-01; see dateIn().
+    QLineEdit *addDateEdit(const QRect &place, const QString &tag = {});
     QGroupBox *addGroupBox(const QString &text, const QRect &place);
     // Any other control.
     template <class Control> Control *add(Control *control, const QRect &place, const QString &tag = {})
@@ -97,6 +100,10 @@ private:
 // The text of a control's tip, which a window sets when it adds the control.
 void setTag(QWidget *control, const QString &tag);
 QString tagOf(const QWidget *control);
+
+// Of a date edit. The date is invalid if nothing is typed or no such day exists.
+QDate dateIn(const QLineEdit *edit);
+void setDateIn(QLineEdit *edit, const QDate &date);
 
 // The window of the program that a control lies in; null if it lies in a box of the toolkit.
 Window *windowOf(const QWidget *control);

@@ -1,0 +1,43 @@
+#include "common/invoice_list.h"
+
+#include "values/gbk.h"
+#include "windows/window_book.h"
+
+#include <QMouseEvent>
+
+static QString detailForm(const RecordStore &invoices, int row)
+{
+    const QString fpbz = invoices.text(row, u"fpbz");
+    if (fpbz == u"0")
+        return QStringLiteral("1");
+    if (fpbz == u"2")
+        return QStringLiteral("4");
+    if (fpbz != u"1")
+        return {};
+    // A form that was voided while it was blank has no parties.
+    const bool hasBothParties = !trimBlanks(invoices.text(row, u"shrsbh")).isEmpty()
+                                && !trimBlanks(invoices.text(row, u"fhrsbh")).isEmpty();
+    return hasBothParties ? QStringLiteral("2") : QStringLiteral("3");
+}
+
+QString invoiceDetailParameter(const RecordStore &invoices, int row)
+{
+    return detailForm(invoices, row) + invoices.text(row, u"jddm") + invoices.text(row, u"jdhm");
+}
+
+void InvoiceList::mousePressEvent(QMouseEvent *event)
+{
+    SortedList::mousePressEvent(event);
+    if (event->button() != Qt::LeftButton)
+        return;
+    selectRow(-1, false);
+    selectRow(partAt(event->position().toPoint()).row, true);
+}
+
+void InvoiceList::mouseDoubleClickEvent(QMouseEvent *event)
+{
+    SortedList::mouseDoubleClickEvent(event);
+    const int row = partAt(event->position().toPoint()).row;
+    if (event->button() == Qt::LeftButton && row > 0)
+        windows::open(QStringLiteral("w_lomt_cxfpmx"), invoiceDetailParameter(store(), row));
+}
