@@ -2,6 +2,17 @@
 
 #include "records/record_layout.h"
 
+extern const RecordLayout d_lomt_cxfpmx_print;
+extern const RecordLayout d_lomt_cxfptj;
+extern const RecordLayout d_lomt_cxfptj_cyrsbh;
+extern const RecordLayout d_lomt_cxfptj_fhrsbh;
+extern const RecordLayout d_lomt_cxfptj_jddm;
+extern const RecordLayout d_lomt_cxfptj_jqbh;
+extern const RecordLayout d_lomt_cxfptj_kpr;
+extern const RecordLayout d_lomt_cxfptj_nsrsbh;
+extern const RecordLayout d_lomt_cxfptj_nsrsbh_nsrsbh;
+extern const RecordLayout d_lomt_cxfptj_shrsbh;
+extern const RecordLayout d_lomt_cxfptj_zgswjg_dm;
 extern const RecordLayout d_lomt_fpkj_invoice;
 extern const RecordLayout d_lomt_fpkj_nsrsbh;
 extern const RecordLayout d_lomt_fpkj_xmlb;

@@ -1,0 +1,4 @@
+#include "datawindows/common/common.h"
+#include "datawindows/common/criteria_form.h"
+
+const RecordLayout d_lomt_cxfptj_shrsbh = criterionList("d_lomt_cxfptj_shrsbh", "BDQMRLXVDCNZK", "shrsbh", "shr", 21);

@@ -1,0 +1,46 @@
+#include "datawindows/common/invoice_grid.h"
+
+#include "records/record_store.h"
+
+namespace {
+
+constexpr int line = 80;
+constexpr int gap = 9;
+
+TextLayout heading(const QString &name, const QString &text, int x, int width)
+{
+    return {.name = name, .text = text, .place = {x, 0, width, line}, .band = Band::Header, .align = Qt::AlignCenter};
+}
+
+}
+
+RecordLayout invoiceGrid(const QString &name, int serialWidth, const QList<GridColumn> &columns)
+{
+    RecordLayout grid = {.name = name, .style = RecordStyle::Grid, .headerHeight = line, .detailHeight = line};
+    int x = gap;
+    grid.texts.append(heading("t_serial", "序号", x, serialWidth));
+    grid.computed.append({.name = "compute_serial",
+                          .compute = [](const RecordStore &, int row) -> Value { return row; },
+                          .place = {x, 0, serialWidth, line},
+                          .align = Qt::AlignCenter});
+    x += serialWidth + gap;
+    for (const GridColumn &shown : columns) {
+        ColumnLayout column = shown.column;
+        column.place = {x, 0, shown.width, line};
+        column.align = (column.type == ValueType::Number ? Qt::AlignRight : Qt::AlignLeft) | Qt::AlignVCenter;
+        grid.columns.append(column);
+        grid.texts.append(heading(column.name + "_t", shown.heading, x, shown.width));
+        x += shown.width + gap;
+    }
+    return grid;
+}
+
+QColor invoiceColor(const RecordStore &store, int row)
+{
+    const QString kind = store.text(row, u"fpbz");
+    if (kind == u"2")
+        return {214, 253, 210};
+    if (kind == u"1")
+        return {234, 194, 237};
+    return store.text(row, u"dkbz") == u"0" ? QColor(255, 218, 218) : QColor(Qt::white);
+}

@@ -1,0 +1,172 @@
+#include "common/criteria_window.h"
+
+#include "common/globals.h"
+#include "datawindows/common/common.h"
+#include "support/installation.h"
+#include "support/print.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+#include <QApplication>
+#include <QDir>
+#include <QTest>
+
+namespace {
+
+class InvoiceChoice : public CriteriaWindow {
+public:
+    InvoiceChoice()
+        : CriteriaWindow({"组合查询", "查询", "查询[&Q]", "查询结果！", "查询结果"}, d_lomt_cxfptj,
+                         new SortedList(found))
+    {
+    }
+
+    void start() override { accepted = acceptCriteria(); }
+
+    using CriteriaWindow::cb_print;
+    using CriteriaWindow::cb_start;
+    using CriteriaWindow::dw_query;
+    using CriteriaWindow::dw_show;
+    using CriteriaWindow::showResultCount;
+
+    std::optional<InvoiceCriteria> accepted;
+
+private:
+    static inline const RecordLayout found = {
+        .name = "found",
+        .columns = {{.name = "jddm"}, {.name = "shrsbh"}, {.name = "fhrsbh"}, {.name = "spf"},
+                    {.name = "hj", .type = ValueType::Number, .places = 2}}};
+};
+PROGRAM_WINDOW(InvoiceChoice, WindowKind::Sheet)
+
+class CriteriaWindowTest : public InstallationTest {
+protected:
+    void SetUp() override
+    {
+        InstallationTest::SetUp();
+        gs_skpbh = "661100000001";
+        gs_dkdw_dm = "110101000000001";
+        gs_zgswjg_dm = "110105000";
+        gs_yh_mc = "开票员甲";
+        gs_isenter = "1";
+        window = static_cast<InvoiceChoice *>(windows::open("InvoiceChoice"));
+        QApplication::setActiveWindow(window);
+    }
+
+    void TearDown() override
+    {
+        window->close();
+        InstallationTest::TearDown();
+    }
+
+    void type(const QString &column, const Value &value) { window->dw_query->store().setValue(1, column, value); }
+    QString shown(const QString &column) { return window->dw_query->store().text(1, column); }
+
+    InvoiceChoice *window = nullptr;
+    MessageBoxRecorder boxes;
+};
+
+TEST_F(CriteriaWindowTest, itBeginsWithThisMonthAndTheOwnInvoices)
+{
+    const QDate today = QDate::currentDate();
+    window->start();
+    ASSERT_TRUE(window->accepted);
+    EXPECT_EQ(window->accepted->kprq_qs, QDate(today.year(), today.month(), 1));
+    EXPECT_EQ(window->accepted->kprq_zz, today);
+    EXPECT_EQ(window->accepted->jqbh, "661100000001");
+    EXPECT_EQ(window->accepted->kpr, "开票员甲");
+    EXPECT_FALSE(window->cb_print->isEnabled());
+}
+
+TEST_F(CriteriaWindowTest, emptyCriteriaMeanAllAndAreShownAsUsed)
+{
+    for (const QString column : {"kprq", "kpsj", "jddm", "jdhm", "skm", "jqbh", "cyrsbh", "zgswjg_dm", "kpr"})
+        type(column, {});
+    type("shrsbh", " 11010a ");
+    window->start();
+    ASSERT_TRUE(window->accepted);
+    EXPECT_EQ(window->accepted->shrsbh, "11010A");
+    EXPECT_EQ(window->accepted->jddm, "");
+    EXPECT_EQ(shown("kprq").left(10) + shown("kpsj").left(10), "1950-01-012999-12-31");
+    EXPECT_EQ(shown("jdhm") + shown("skm") + shown("shrsbh"), "000000019999999911010A");
+}
+
+TEST_F(CriteriaWindowTest, aWrongCriterionIsNamedAndGetsTheCaret)
+{
+    const struct {
+        QString column;
+        Value typed;
+        QString refusal;
+    } cases[] = {
+        {"kprq", QDate::currentDate().addDays(1), "开票起始日期晚于开票终止日期！"},
+        {"jddm", "1100006100011", "发票代码只能是数字！"},
+        {"jdhm", "1234567", "发票起始号码长度为８位数字！"},
+        {"skm", "1234567a", "发票终止号码长度为８位数字！"},
+        {"jqbh", "6611000000012", "机器编号只能是数字！"},
+        {"fhrsbh", "1101-5", "纳税人识别号只能是数字或字母！"},
+        {"zgswjg_dm", "11a", "主管税务机关代码只能是数字！"},
+    };
+    for (const auto &[column, typed, refusal] : cases) {
+        const Value before = window->dw_query->store().value(1, column);
+        type(column, typed);
+        boxes.shown.clear();
+        window->start();
+        EXPECT_FALSE(window->accepted);
+        EXPECT_EQ(boxes.shown, (QList<ShownBox>{{"错误信息", refusal}})) << column.toStdString();
+        EXPECT_EQ(window->dw_query->currentColumnName(), column);
+        EXPECT_EQ(shown("skm"), column == u"skm" ? "1234567a" : "");
+        type(column, before);
+    }
+}
+
+TEST_F(CriteriaWindowTest, enterGoesThroughTheFormToTheButton)
+{
+    const auto enter = [] { QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return); };
+    for (int column = 2; column <= 11; ++column) {
+        enter();
+        EXPECT_EQ(window->dw_query->currentColumn(), column);
+    }
+    enter();
+    EXPECT_EQ(QApplication::focusWidget(), window->cb_start);
+
+    gs_isenter = "";
+    window->dw_query->setCurrent(1, "jddm");
+    window->dw_query->setFocus();
+    enter();
+    EXPECT_EQ(window->dw_query->currentColumnName(), "jddm");
+}
+
+TEST_F(CriteriaWindowTest, aListIsReadWhenItsFieldIsEntered)
+{
+    ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZK (JDDM, JDHM, SHR, SHRSBH, KPR) values"
+                            " ('1', '1', '甲公司', '110', ''), ('1', '2', '甲公司', '110', '王丽')"), 2);
+    RecordStore *consignees = window->dw_query->list("shrsbh");
+    EXPECT_EQ(consignees->rowCount(), 0);
+    window->dw_query->setCurrent(1, "shrsbh");
+    ASSERT_EQ(consignees->rowCount(), 1);
+    EXPECT_EQ(consignees->layout().computed[0].compute(*consignees, 1).text(), "110" + QString(19, ' ') + "甲公司");
+    window->dw_query->setCurrent(1, "kpr");
+    EXPECT_EQ(window->dw_query->list("kpr")->rowCount(), 1);
+}
+
+TEST_F(CriteriaWindowTest, theResultsArePrintedAnewEachTime)
+{
+    window->dw_show->store().importText("1\t11\t22\t1\t5.00\n2\t11\t22\t2\t6.00\n");
+    window->showResultCount();
+    boxes.answers = {true, true};
+    window->cb_print->click();
+    window->cb_print->click();
+    EXPECT_EQ(boxes.texts(), (QStringList{"是否打印？", "数据打印成功！", "是否打印？", "数据打印成功！"}));
+    EXPECT_EQ(QDir(installation::path("print")).entryList(QDir::Files).size(), 2);
+
+    RecordView *list = nullptr;
+    for (RecordView *view : window->findChildren<RecordView *>()) {
+        if (&view->store().layout() == &d_lomt_cxfpmx_print)
+            list = view;
+    }
+    ASSERT_TRUE(list);
+    EXPECT_EQ(list->store().rowCount(), 2);
+    EXPECT_EQ(list->store().text(1, u"shrsbh") + list->store().text(2, u"shrsbh"), "1122");
+}
+
+}
