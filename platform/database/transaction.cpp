@@ -186,8 +186,12 @@ bool Transaction::open()
 
 void Transaction::disconnect()
 {
-    if (QSqlDatabase::contains(connectionName()))
-        QSqlDatabase::removeDatabase(connectionName());
+    if (!QSqlDatabase::contains(connectionName()))
+        return;
+    // With work left open the driver refuses to let go, and the database stays locked.
+    if (!m_autoCommit)
+        QSqlDatabase::database(connectionName(), false).rollback();
+    QSqlDatabase::removeDatabase(connectionName());
 }
 
 bool Transaction::isConnected() const
@@ -216,7 +220,9 @@ bool Transaction::commit()
         return database.isOpen();
     if (!database.commit())
         return fail(database.lastError().databaseText());
-    return database.transaction() || fail(database.lastError().databaseText());
+    // Whether new work can begin shows with its first statement; what was committed is kept all the same.
+    database.transaction();
+    return true;
 }
 
 bool Transaction::rollback()

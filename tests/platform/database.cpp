@@ -247,6 +247,17 @@ TEST_F(DatabaseTest, LockedOrFullDatabaseIsAFailureThatPasses)
     EXPECT_TRUE(sqlca.autoCommit());
 }
 
+TEST_F(DatabaseTest, LeavingInTheMiddleOfWorkUnlocksAndUndoesIt)
+{
+    Transaction other;
+    ASSERT_TRUE(other.connect());
+    ASSERT_TRUE(other.setAutoCommit(false));
+    ASSERT_EQ(add(other, u"1"_qs), 1);
+    other.disconnect();
+    EXPECT_EQ(add(sqlca, u"2"_qs), 1);
+    EXPECT_EQ(count(), 1);
+}
+
 TEST_F(DatabaseTest, StoreWritesBackWhatChanged)
 {
     for (const auto &id : {u"1"_qs, u"2"_qs, u"3"_qs})
