@@ -40,6 +40,7 @@ public:
     void showCell(int row, int column);
     void wheel(QWheelEvent *event);
     bool scrollKey(int key);
+    bool rowKey(int key);
 
     // Painting.
     void paint(QPainter &painter, const QRect &dirty);

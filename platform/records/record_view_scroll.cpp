@@ -105,8 +105,27 @@ void RecordView::Private::wheel(QWheelEvent *event)
     event->setAccepted(before != QPoint(left, top) || down->isVisible());
 }
 
+bool RecordView::Private::rowKey(int key)
+{
+    const int rows = store->rowCount();
+    const int page = qMax(1, int(detailRoom().height() / rowHeight()));
+    const int lands = key == Qt::Key_Up ? row - 1
+        : key == Qt::Key_Down           ? row + 1
+        : key == Qt::Key_PageUp         ? row - page
+        : key == Qt::Key_PageDown       ? row + page
+        : key == Qt::Key_Home           ? 1
+                                        : rows;
+    if (rows == 0)
+        return false;
+    view->setCurrent(qBound(1, lands, rows));
+    view->scrollToRow(row);
+    return true;
+}
+
 bool RecordView::Private::scrollKey(int key)
 {
+    if (view->rowFocusChanged)
+        return rowKey(key);
     if (down->isHidden())
         return false;
     const int page = qMax(rowHeight(), detailRoom().height() / rowHeight() * rowHeight());

@@ -359,7 +359,7 @@ TEST_F(Program, UsersAreManagedWithoutLockingEverybodyOut)
     run([&] {
         logIn("admin", "admin");
         trigger(u"m_用户管理");
-        boxes.answers = {true, true, true, true, true, true};
+        boxes.answers = QList<bool>(10, true);
         // The only administrator, and the one who is logged in.
         button("更改类型[&T]")->click();
         button("删除[&D]")->click();
@@ -386,5 +386,15 @@ TEST_F(Program, UsersAreManagedWithoutLockingEverybodyOut)
         EXPECT_EQ(count("QTYHXX where YH_ID = 'LI' and YH_LX = '1'"), 1);
         button("删除[&D]")->click();
         EXPECT_EQ(count("QTYHXX"), 2);
+
+        // With the arrow keys from the administrator to the clerk.
+        frame()->activateWindow();
+        EXPECT_TRUE(QTest::qWaitFor([] { return QApplication::activeWindow() == frame(); }));
+        windows::find("w_xtgl_yhxx")->findChild<RecordView *>()->setFocus();
+        press(Qt::Key_Home);
+        press(Qt::Key_Down);
+        button("删除[&D]")->click();
+        EXPECT_EQ(count("QTYHXX where YH_ID = 'ADMIN'"), 1);
+        EXPECT_EQ(count("QTYHXX"), 1);
     });
 }
