@@ -1,0 +1,7 @@
+#pragma once
+
+#include "records/record_layout.h"
+
+extern const RecordLayout d_lomt_xxjhgl_hfmxsj_main;
+extern const RecordLayout d_lomt_xxjhgl_hfmxsj_qtxm;
+extern const RecordLayout d_lomt_xxjhgl_hfmxsj_ysxm;

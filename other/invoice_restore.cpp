@@ -1,0 +1,231 @@
+#include "other/invoice_restore.h"
+
+#include "common/f_write_log.h"
+#include "common/f_writefile.h"
+#include "common/globals.h"
+#include "datawindows/other/other.h"
+#include "settings/ini_file.h"
+#include "settings/installation.h"
+
+#include <QFile>
+
+#include <array>
+
+namespace {
+
+// The steps that the settings file tells. Up to `localSaved` the tables are as they were, from `tablesChanged` on they
+// are complete; between them lies one unit of work, of which nobody knows whether it was committed.
+enum Step { none, diskRead, diskSaved, localFound, localSaved, changingTables, tablesChanged = 7 };
+
+const char mainTable[] = "BDQMRLXVDCNZK";
+
+// Of the disk's invoices, then of the database's.
+constexpr std::array workFiles = {"skp_main.txt", "skp_ysxm.txt", "skp_qtxm.txt",
+                                  "database_main.txt", "database_ysxm.txt", "database_qtxm.txt"};
+
+QString keyOf(const RecordStore &store, int row)
+{
+    return store.text(row, u"jddm") + '\t' + store.text(row, u"jdhm");
+}
+
+QSet<QString> keysOf(const RecordStore &store)
+{
+    QSet<QString> keys;
+    for (int row = 1; row <= store.rowCount(); ++row)
+        keys.insert(keyOf(store, row));
+    return keys;
+}
+
+// What contains the text, literally.
+QString containing(QString text)
+{
+    for (const QString special : {"!", "%", "_"})
+        text.replace(special, '!' + special);
+    return '%' + text + '%';
+}
+
+}
+
+void InvoiceSet::reset()
+{
+    for (RecordStore *store : {&main, &ysxm, &qtxm})
+        store->reset();
+}
+
+InvoiceRestore::InvoiceRestore(RecordStore &dw_restore_main)
+    : m_main(dw_restore_main), dw_restore_ysxm(d_lomt_xxjhgl_hfmxsj_ysxm), dw_restore_qtxm(d_lomt_xxjhgl_hfmxsj_qtxm),
+      dw_backup_main(d_lomt_xxjhgl_hfmxsj_main), dw_backup_ysxm(d_lomt_xxjhgl_hfmxsj_ysxm),
+      dw_backup_qtxm(d_lomt_xxjhgl_hfmxsj_qtxm)
+{
+}
+
+bool InvoiceRestore::fail(const QString &text)
+{
+    m_errorText = text;
+    return false;
+}
+
+bool InvoiceRestore::run(const InvoiceCriteria &wanted)
+{
+    const auto keepLocal = [this] {
+        return dw_backup_main.rowCount() == 0
+               || (wf_modify_file_state(localFound) && wf_data_export(Files::Database, backup())
+                   && wf_modify_file_state(localSaved));
+    };
+    const bool done = wf_modify_file_state(diskRead) && wf_data_export(Files::Disk, restored())
+                      && wf_modify_file_state(diskSaved) && wf_database_read_fpmx(wanted) && keepLocal()
+                      && wf_modify_file_state(changingTables) && replaceAll();
+    if (done) {
+        wf_modify_file_state(tablesChanged);
+        writeLog();
+    }
+    wf_delete_file();
+    wf_modify_file_state(none);
+    return done;
+}
+
+bool InvoiceRestore::finish(int step)
+{
+    if (step >= changingTables && step < tablesChanged) {
+        if (!wf_data_import(Files::Disk, restored()) || !wf_data_import(Files::Database, backup())
+            || !replaceUnchanged())
+            return false;
+        writeLog();
+    }
+    wf_delete_file();
+    return wf_modify_file_state(none);
+}
+
+bool InvoiceRestore::wf_modify_file_state(int ai_no)
+{
+    IniFile settings(installation::path("\\ini\\mosk.ini"));
+    return settings.write("tool_conf", "Restore", QString::number(ai_no)) || fail("无法写入配置文件！");
+}
+
+bool InvoiceRestore::wf_data_export(Files as_no, const InvoiceSet &invoices)
+{
+    size_t file = as_no == Files::Disk ? 0 : 3;
+    for (const RecordStore *store : {&invoices.main, &invoices.ysxm, &invoices.qtxm}) {
+        const QString name = workFiles[file++];
+        // One that was left by an earlier restore would be taken for this one's.
+        QFile::remove(installation::path(name));
+        if (store->rowCount() > 0 && f_writefile(installation::path(name), store->exportText().toUtf8()) < 0)
+            return fail("无法写入文件" + name + "！");
+    }
+    return true;
+}
+
+bool InvoiceRestore::wf_data_import(Files as_no, const InvoiceSet &invoices)
+{
+    size_t number = as_no == Files::Disk ? 0 : 3;
+    for (RecordStore *store : {&invoices.main, &invoices.ysxm, &invoices.qtxm}) {
+        const QString name = workFiles[number++];
+        QFile file(installation::path(name));
+        store->reset();
+        if (file.exists()
+            && (!file.open(QIODevice::ReadOnly) || store->importText(QString::fromUtf8(file.readAll())) < 1))
+            return fail("无法读取文件" + name + "！");
+    }
+    return true;
+}
+
+void InvoiceRestore::wf_delete_file()
+{
+    for (const char *name : workFiles)
+        QFile::remove(installation::path(name));
+}
+
+bool InvoiceRestore::wf_database_read_fpmx(const InvoiceCriteria &wanted)
+{
+    const QString dkbz = wanted.dkbz.isEmpty() ? "9" : wanted.dkbz;
+    const QString fpbz = wanted.fpbz.isEmpty() ? "9" : wanted.fpbz;
+    const Values arguments = {wanted.kprq_qs, wanted.kprq_zz.addDays(1), containing(wanted.jddm), wanted.jdhm_qs,
+                              wanted.jdhm_zz, containing(wanted.jqbh), containing(wanted.shrsbh),
+                              containing(wanted.fhrsbh), containing(wanted.cyrsbh), containing(wanted.zgswjg_dm),
+                              containing(wanted.kpr), dkbz, dkbz, fpbz, fpbz};
+    for (RecordStore *store : {&dw_backup_main, &dw_backup_ysxm, &dw_backup_qtxm}) {
+        if (store->retrieve(arguments) < 0)
+            return fail(store->errorText());
+    }
+    return true;
+}
+
+bool InvoiceRestore::wf_database_delete_fpmx(const QSet<QString> &invoices)
+{
+    for (const QString &invoice : invoices) {
+        const QStringList key = invoice.split('\t');
+        for (const QString table : {"BDQMRLXVDCNZKYSXM", "BDQMRLXVDCNZKQTXM", "BDQMRLXVDCNZK"}) {
+            if (sqlca.execute("delete from " + table + " where JDDM = ? and JDHM = ?", {key[0], key[1]}) < 0)
+                return fail(sqlca.errorText());
+        }
+    }
+    return true;
+}
+
+// Adds the invoices that aren't stored yet, each with all its lines.
+bool InvoiceRestore::wf_save_data(const InvoiceSet &invoices, QSet<QString> &stored)
+{
+    for (RecordStore *store : {&invoices.main, &invoices.ysxm, &invoices.qtxm}) {
+        for (int row = 1; row <= store->rowCount(); ++row) {
+            const bool isStored = stored.contains(keyOf(*store, row));
+            store->setStatus(row, isStored ? RecordStore::Status::Unchanged : RecordStore::Status::NewModified);
+        }
+        if (!store->update())
+            return fail(store->errorText());
+    }
+    stored.unite(keysOf(invoices.main));
+    return true;
+}
+
+bool InvoiceRestore::replace(const QSet<QString> &obsolete, QSet<QString> stored)
+{
+    UnitOfWork work(sqlca);
+    if (!wf_database_delete_fpmx(obsolete) || !wf_save_data(restored(), stored) || !wf_save_data(backup(), stored))
+        return false;
+    if (!work.commit())
+        return fail(sqlca.errorText());
+    for (RecordStore *store : {&m_main, &dw_restore_ysxm, &dw_restore_qtxm})
+        store->markSaved();
+    return true;
+}
+
+// A local copy that differs in what was asked for has to give way, too.
+bool InvoiceRestore::replaceAll()
+{
+    return replace(keysOf(m_main) + keysOf(dw_backup_main), {});
+}
+
+// Since the interruption clerks may have worked on: an invoice that is new in the tables or was voided meanwhile stays
+// as it is there.
+bool InvoiceRestore::replaceUnchanged()
+{
+    QHash<QString, QString> kinds;
+    const int count = sqlca.select("select JDDM, JDHM, FPBZ from BDQMRLXVDCNZK", {}, {{}, {}, {}}, [&](Values &row) {
+        kinds.insert(row[0].text() + '\t' + row[1].text(), row[2].text());
+        return true;
+    });
+    if (count < 0)
+        return fail(sqlca.errorText());
+
+    QSet<QString> obsolete;
+    for (int row = 1; row <= dw_backup_main.rowCount(); ++row) {
+        const QString key = keyOf(dw_backup_main, row);
+        if (kinds.contains(key) && kinds.value(key) == dw_backup_main.text(row, u"fpbz"))
+            obsolete.insert(key);
+    }
+    const QSet<QString> present(kinds.keyBegin(), kinds.keyEnd());
+    return replace(obsolete, present - obsolete);
+}
+
+void InvoiceRestore::writeLog()
+{
+    const auto write = [](const QString &operation, const QString &result) {
+        f_write_log(gs_yh_id, gs_yh_lx, operation, "恢复明细数据", mainTable, result);
+    };
+    const bool hadCopies = dw_backup_main.rowCount() > 0;
+    if (hadCopies)
+        write("06", "删除特定条件数据！");
+    write("08", "恢复明细数据！");
+    if (hadCopies)
+        write("08", "恢复明细数据！");
+}

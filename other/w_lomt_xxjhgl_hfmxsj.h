@@ -1,0 +1,20 @@
+#pragma once
+
+#include "common/criteria_window.h"
+#include "other/invoice_restore.h"
+
+// Brings invoices that the tax-control disk holds back into the database. Opened with the step of an interrupted
+// restore, it finishes that and is never shown.
+class w_lomt_xxjhgl_hfmxsj : public CriteriaWindow {
+public:
+    w_lomt_xxjhgl_hfmxsj();
+
+    void open() override;
+
+private:
+    void start() override;
+    void finishInterrupted(int step);
+    bool wf_skp_read_fpmx(const InvoiceCriteria &wanted);
+
+    InvoiceRestore m_restore;
+};

@@ -1,0 +1,245 @@
+#include "device/tax_control_disk.h"
+#include "support/disks.h"
+#include "support/example_invoice.h"
+#include "support/installation.h"
+#include "windows/window_book.h"
+
+#include <QApplication>
+#include <QDir>
+#include <QLibrary>
+#include <QTest>
+
+#include <sys/wait.h>
+
+namespace {
+
+// The clerk's disk holds three invoices of October 2006: 1001 and 1002 issued, 1003 voided.
+class RestoreTest : public InstallationTest {
+protected:
+    void SetUp() override
+    {
+        InstallationTest::SetUp();
+        qputenv("MOSK_DISKS", (installation::folder() + "/disks of the test").toLocal8Bit());
+        taxoffice({"new", "--at", "2006-10-20 14:05:09"});
+        wf_setup_fpmxlong();
+        wf_setup_fpmxdec();
+        gs_skpbh.clear();
+        f_disk_public_opendisk(0, false);
+        for (const QString number : {"00001001", "00001002", "00001003"}) {
+            QString skm;
+            const QString text = QString(exampleText).replace(248, 8, number);
+            ASSERT_EQ(f_disk_skp_makeoutinvo(0, "0", text, skm, true), DeviceOutcome::Done);
+        }
+        ASSERT_EQ(f_disk_skp_blankoutinvo(QString(invoiceVoid).replace(152 - 8, 8, "00001003"), true),
+                  DeviceOutcome::Done);
+        gs_yh_id = "ADMIN";
+        gs_yh_lx = "1";
+        gs_yh_mc = gs_dkdw_dm = gs_zgswjg_dm = "";
+        static QLibrary feature(QCoreApplication::applicationDirPath() + "/../lib/libmosklomtfpqt.so");
+        ASSERT_TRUE(feature.load()) << feature.errorString().toStdString();
+    }
+
+    void TearDown() override
+    {
+        windows::close("w_lomt_xxjhgl_hfmxsj");
+        InstallationTest::TearDown();
+    }
+
+    void openWindow()
+    {
+        window = windows::open("w_lomt_xxjhgl_hfmxsj");
+        for (RecordView *view : window->findChildren<RecordView *>()) {
+            const QString name = view->store().layout().name;
+            if (name == u"d_lomt_cxfptj")
+                criteria = &view->store();
+            else if (name == u"d_lomt_xxjhgl_hfmxsj_main")
+                list = &view->store();
+        }
+        criteria->setValue(1, u"kprq", QDate(2006, 10, 1));
+        criteria->setValue(1, u"kpsj", QDate(2006, 10, 31));
+    }
+
+    QPushButton *button(const QString &text)
+    {
+        for (QPushButton *found : window->findChildren<QPushButton *>()) {
+            if (found->text().startsWith(text))
+                return found;
+        }
+        return nullptr;
+    }
+
+    QStringList restore()
+    {
+        boxes.shown.clear();
+        boxes.answers = {true};
+        button("恢复")->click();
+        return boxes.texts();
+    }
+
+    static void addInvoice(const QString &number, const QString &name, const QString &goods)
+    {
+        const QDateTime day(QDate(2006, 10, 20), QTime(0, 0));
+        ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZK (JDDM, JDHM, KPRQ, SHR, FPBZ, HJ) values (?,?,?,?,'0',1)",
+                                {"110000610001", number, day, name}), 1);
+        ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZKYSXM (JDDM, JDHM, HWMC, JE) values (?,?,?,1)",
+                                {"110000610001", number, goods}), 1);
+    }
+
+    // Each row's values, joined; the rows in order.
+    static QStringList rows(const QString &select, int columns)
+    {
+        QStringList found;
+        EXPECT_GE(sqlca.select(select, {}, QList<ResultColumn>(columns), [&](Values &row) {
+            QStringList cells;
+            for (const Value &cell : row)
+                cells.append(cell.text());
+            found.append(cells.join(' '));
+            return true;
+        }), 0) << sqlca.errorText().toStdString();
+        return found;
+    }
+    static QStringList headers() { return rows("select JDHM, SHR, FPBZ from BDQMRLXVDCNZK order by 1", 3); }
+    static QStringList items() { return rows("select JDHM, HWMC from BDQMRLXVDCNZKYSXM order by 1, 2", 2); }
+    static QStringList log() { return rows("select RZ_CZ_LX from QTXTRZGL order by RZ_JSQ", 1); }
+
+    static int step() { return IniFile(installation::path("ini/mosk.ini")).number("tool_conf", "Restore", -1); }
+    static QStringList workFiles()
+    {
+        return QDir(installation::folder()).entryList({"skp_*.txt", "database_*.txt"}, QDir::Files);
+    }
+
+    const QStringList diskHeaders = {"00001001 甲公司 0", "00001002 甲公司 0", "00001003 甲公司 1"};
+    const QStringList diskItems = {"00001001 钢材", "00001002 钢材", "00001003 钢材"};
+
+    Window *window = nullptr;
+    RecordStore *criteria = nullptr;
+    RecordStore *list = nullptr;
+    MessageBoxRecorder boxes;
+};
+
+TEST_F(RestoreTest, anEmptyDatabaseGetsWhatTheDiskHolds)
+{
+    openWindow();
+    EXPECT_EQ(restore(), (QStringList{"是否恢复？", "数据恢复成功！"}));
+    EXPECT_EQ(headers(), diskHeaders);
+    EXPECT_EQ(items(), diskItems);
+    EXPECT_EQ(rows("select JDHM, FYMC from BDQMRLXVDCNZKQTXM order by 1", 2).size(), 3);
+    EXPECT_EQ(rows("select KPRQ, HJ, DKBZ, SPF, KPR from BDQMRLXVDCNZK where JDHM = '00001001'", 5),
+              QStringList{"2006-10-20 00:00:00.000 534.56 1 1 开票员甲"});
+    EXPECT_EQ(log(), QStringList{"08"});
+    EXPECT_EQ(step(), 0);
+    EXPECT_EQ(workFiles(), QStringList());
+    EXPECT_EQ(list->rowCount(), 3);
+    EXPECT_TRUE(button("打印")->isEnabled());
+}
+
+TEST_F(RestoreTest, theDisksInvoicesTakeThePlaceOfLocalCopies)
+{
+    addInvoice("00001001", "错误公司", "煤炭"); // as the disk doesn't know it
+    addInvoice("00009999", "别处公司", "木材"); // not on the disk
+    openWindow();
+    criteria->setValue(1, u"kpr", "开票员"); // which the local copies lack
+    criteria->setValue(1, u"jqbh", "");
+    EXPECT_EQ(restore().last(), "数据恢复成功！");
+    EXPECT_EQ(headers(), diskHeaders + QStringList{"00009999 别处公司 0"});
+    EXPECT_EQ(items(), diskItems + QStringList{"00009999 木材"});
+
+    sqlca.execute("delete from QTXTRZGL");
+    criteria->setValue(1, u"kpr", "");
+    EXPECT_EQ(restore().last(), "数据恢复成功！");
+    EXPECT_EQ(headers(), diskHeaders + QStringList{"00009999 别处公司 0"});
+    EXPECT_EQ(items(), diskItems + QStringList{"00009999 木材"});
+    EXPECT_EQ(log(), (QStringList{"06", "08", "08"}));
+}
+
+TEST_F(RestoreTest, onlyWhatWasAskedForIsRestored)
+{
+    openWindow();
+    criteria->setValue(1, u"skm", "00001001");
+    EXPECT_EQ(restore().last(), "数据恢复成功！");
+    EXPECT_EQ(headers(), diskHeaders.mid(0, 1));
+
+    criteria->setValue(1, u"kprq", QDate(2006, 10, 21));
+    EXPECT_EQ(restore().last(), "没有找到符合条件的数据！");
+    EXPECT_EQ(headers(), diskHeaders.mid(0, 1));
+    EXPECT_EQ(list->rowCount(), 0);
+    EXPECT_FALSE(button("打印")->isEnabled());
+}
+
+TEST_F(RestoreTest, anUnreadableDayEndsItWithoutAChange)
+{
+    addInvoice("00001001", "错误公司", "煤炭");
+    openWindow();
+    taxoffice("fail ReadInvoDetail -3 --skip 25");
+    EXPECT_EQ(restore(), (QStringList{"是否恢复？", "读取2006年10月26日的发票明细失败！参数错误！"}));
+    EXPECT_EQ(headers(), QStringList{"00001001 错误公司 0"});
+    EXPECT_EQ(list->rowCount(), 0);
+    EXPECT_EQ(log(), QStringList());
+}
+
+TEST_F(RestoreTest, aDatabaseThatRefusesARowKeepsItsOldOnes)
+{
+    addInvoice("00001001", "错误公司", "煤炭");
+    ASSERT_GE(sqlca.execute("create trigger refusal before insert on BDQMRLXVDCNZKQTXM when new.JDHM = '00001003'"
+                            " begin select raise(abort, 'no room'); end"), 0);
+    openWindow();
+    EXPECT_TRUE(restore().last().startsWith("数据恢复失败！"));
+    EXPECT_EQ(headers(), QStringList{"00001001 错误公司 0"});
+    EXPECT_EQ(items(), QStringList{"00001001 煤炭"});
+    EXPECT_EQ(list->rowCount(), 0);
+    EXPECT_EQ(log(), QStringList());
+    EXPECT_EQ(step(), 0);
+    EXPECT_EQ(workFiles(), QStringList());
+}
+
+// Killed while it changes the tables, a restore is finished when an administrator logs in again. Meanwhile a clerk
+// has voided one invoice and issued another.
+TEST_F(RestoreTest, aKilledRestoreIsFinishedLater)
+{
+    addInvoice("00001001", "错误公司", "煤炭");
+    addInvoice("00001002", "甲公司", "钢材");
+    ASSERT_GE(sqlca.execute("create trigger delay before insert on BDQMRLXVDCNZKYSXM when new.JDHM = '00001002' begin"
+                            " select count(*) from sqlite_master a, sqlite_master b, sqlite_master c, sqlite_master d,"
+                            " sqlite_master e, sqlite_master f, sqlite_master g, sqlite_master h, sqlite_master i;"
+                            " end"), 0);
+    const pid_t restoring = fork();
+    if (restoring == 0) {
+        sqlca.connect();
+        openWindow();
+        criteria->setValue(1, u"jqbh", "");
+        restore();
+        _exit(0);
+    }
+    ASSERT_TRUE(QTest::qWaitFor([] { return step() == 5; }, 20000));
+    QTest::qWait(300);
+    kill(restoring, SIGKILL);
+    int status = 0;
+    waitpid(restoring, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status));
+
+    ASSERT_TRUE(sqlca.connect());
+    EXPECT_EQ(headers(), (QStringList{"00001001 错误公司 0", "00001002 甲公司 0"}));
+    ASSERT_GE(sqlca.execute("drop trigger delay"), 0);
+    ASSERT_EQ(sqlca.execute("update BDQMRLXVDCNZK set FPBZ = '1' where JDHM = '00001002'"), 1);
+    addInvoice("00001004", "新公司", "粮食");
+
+    ASSERT_GE(sqlca.execute("create trigger refusal before insert on BDQMRLXVDCNZK"
+                            " begin select raise(abort, 'no room'); end"), 0);
+    EXPECT_FALSE(windows::open("w_lomt_xxjhgl_hfmxsj", "5"));
+    EXPECT_EQ(boxes.shown.size(), 1);
+    EXPECT_EQ(step(), 5);
+    EXPECT_FALSE(workFiles().isEmpty());
+    ASSERT_GE(sqlca.execute("drop trigger refusal"), 0);
+
+    boxes.shown.clear();
+    EXPECT_FALSE(windows::open("w_lomt_xxjhgl_hfmxsj", "5"));
+    EXPECT_EQ(boxes.texts(), QStringList());
+    EXPECT_EQ(headers(), (QStringList{"00001001 甲公司 0", "00001002 甲公司 1", "00001003 甲公司 1",
+                                      "00001004 新公司 0"}));
+    EXPECT_EQ(items(), diskItems + QStringList{"00001004 粮食"});
+    EXPECT_EQ(log(), (QStringList{"06", "08", "08"}));
+    EXPECT_EQ(step(), 0);
+    EXPECT_EQ(workFiles(), QStringList());
+}
+
+}
