@@ -5,6 +5,7 @@
 #include "common/uo_tooltip.h"
 #include "database/data_source.h"
 #include "device/device.h"
+#include "records/printer.h"
 #include "settings/ini_file.h"
 #include "settings/installation.h"
 #include "windows/look.h"
@@ -35,6 +36,7 @@ static void readPrintSettings(const IniFile &settings)
     gs_prnset.rowspacing =
         settings.text(section, QStringLiteral("ROWSPACING"), QString::number(gs_pdef.rowspacing)).toDouble();
     gs_prnset.papersize = settings.number(section, QStringLiteral("PAPERSIZE"), gs_pdef.papersize);
+    choosePrinter(settings.text(section, QStringLiteral("PRINTER"), {}));
 }
 
 // The run's events begin once the login window is there, and then the picture goes.

@@ -44,6 +44,10 @@ bool f_skp_read_fpmx_demand_parse(const QString &as_fpdm, const QString &as_fphm
                                   const QString &as_dkbz, const QString &as_fpbz,
                                   const str_lomt_fpmx_field_data &astr_fpmx);
 
+// What the transfer disk takes for the tax office: the payload behind the tax-control disk's serial number, the invoice
+// type and the block's number.
+QString transferBlock(int number, const QString &payload);
+
 // Writes the declaration of a period to the transfer disk: a block with the signature, then one for each day that
 // has records.
 bool f_skp_write_bssj_fpmx(bool ab_check, QDate adate_qs, QDate adate_zz, const QString &as_sjqm);

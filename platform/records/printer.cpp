@@ -2,22 +2,36 @@
 
 #include <QPrinterInfo>
 
-static const QString builtIn = QStringLiteral("PDF");
+static QString s_chosen;
 
 QString printerName()
 {
-    const QString chosen = qEnvironmentVariable("MOSK_PRINTER");
-    if (chosen == QStringLiteral("none"))
+    const QString named = qEnvironmentVariable("MOSK_PRINTER");
+    if (named == QStringLiteral("none"))
         return {};
-    if (chosen.compare(builtIn, Qt::CaseInsensitive) == 0)
-        return builtIn;
-    const QPrinterInfo printer = chosen.isEmpty() ? QPrinterInfo::defaultPrinter() : QPrinterInfo::printerInfo(chosen);
-    if (!printer.isNull())
-        return printer.printerName();
-    return chosen.isEmpty() ? builtIn : QString();
+    if (named.compare(builtInPrinter, Qt::CaseInsensitive) == 0)
+        return builtInPrinter;
+    if (!named.isEmpty()) {
+        const QPrinterInfo printer = QPrinterInfo::printerInfo(named);
+        return printer.isNull() ? QString() : printer.printerName();
+    }
+    if (s_chosen == builtInPrinter || (!s_chosen.isEmpty() && !QPrinterInfo::printerInfo(s_chosen).isNull()))
+        return s_chosen;
+    const QPrinterInfo usual = QPrinterInfo::defaultPrinter();
+    return usual.isNull() ? builtInPrinter : usual.printerName();
+}
+
+QStringList printerNames()
+{
+    return QPrinterInfo::availablePrinterNames() + QStringList{builtInPrinter};
+}
+
+void choosePrinter(const QString &name)
+{
+    s_chosen = name;
 }
 
 bool isBuiltInPrinter()
 {
-    return printerName() == builtIn;
+    return printerName() == builtInPrinter;
 }

@@ -1,0 +1,190 @@
+#include "other/w_lomt_xxjhgl_hzbg.h"
+
+#include "common/globals.h"
+#include "device/device.h"
+#include "device/device_errors.h"
+#include "device/silent_failure.h"
+#include "device/tax_control_disk.h"
+#include "device/transfer_disk.h"
+#include "fpmx/fpmx.h"
+#include "windows/busy_notice.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+PROGRAM_WINDOW(w_lomt_xxjhgl_hzbg, WindowKind::Sheet)
+
+static const char noDate[] = "0000-00-00";
+static const char dateFormat[] = "yyyy-MM-dd";
+
+w_lomt_xxjhgl_hzbg::w_lomt_xxjhgl_hzbg() : Window("汇总与变更", 3351, 1800)
+{
+    addDeclaration();
+    addUpdates();
+    cb_exit = addButton("退出[&X]", {2770, 1480, 420, 112}, "退出汇总与变更！");
+    connect(cb_exit, &QPushButton::clicked, this, &Window::close);
+}
+
+void w_lomt_xxjhgl_hzbg::addDeclaration()
+{
+    addGroupBox("报送明细数据", {110, 80, 3130, 600});
+    addLabel("报送数据的时间段：", {240, 220, 800, 80});
+    const auto addDate = [this](const QString &caption, int x) {
+        addLabel(caption, {x, 400, 340, 92});
+        QLabel *date = addLabel(noDate, {x + 340, 400, 460, 92});
+        date->setFrameStyle(QFrame::StyledPanel | QFrame::Sunken);
+        date->setAlignment(Qt::AlignCenter);
+        return date;
+    };
+    st_bssj_qsrq = addDate("起始日期：", 240);
+    st_bssj_zzrq = addDate("终止日期：", 1180);
+
+    auto *cb_bssj = addButton("报送数据[&B]", {2340, 390, 720, 112}, "从税控盘中提取相关发票明细反写到传输盘中！");
+    connect(cb_bssj, &QPushButton::clicked, this, [this, cb_bssj] {
+        if (reported([this] { return wf_initialize_date(); }))
+            exchange(cb_bssj, "是否报送数据？", [this] { return declare(); }, "报送数据成功！");
+        else
+            cb_exit->setFocus();
+    });
+}
+
+void w_lomt_xxjhgl_hzbg::addUpdates()
+{
+    addGroupBox("更新税控盘信息", {110, 780, 3130, 600});
+    auto *cb_fxfplgxx =
+        addButton("反写发票领购信息[&G]", {240, 1040, 860, 112}, "从传输盘中提取发票领购信息反写到税控盘中！");
+    auto *cb_fxjkglsj =
+        addButton("反写监控管理数据[&J]", {1220, 1040, 860, 112}, "从传输盘中提取监控管理数据反写到税控盘中！");
+    auto *cb_gxskpsz = addButton("更新税控盘时钟[&T]", {2200, 1040, 860, 112}, "从传输盘中获取时间更新到税控盘中！");
+
+    // These two aren't offered to users.
+    auto *cb_fxyhdjxx =
+        addButton("反写用户登记信息[&Y]", {240, 880, 860, 112}, "从传输盘中提取用户登记信息反写到税控盘中！");
+    auto *cb_hxfpmx =
+        addButton("核销发票段信息[&H]", {1220, 880, 860, 112}, "从税控盘中提取相关发票段使用信息反写到传输盘中！");
+    cb_fxyhdjxx->hide();
+    cb_hxfpmx->hide();
+
+    connect(cb_fxfplgxx, &QPushButton::clicked, this, [this, cb_fxfplgxx] {
+        exchange(cb_fxfplgxx, "是否反写发票领购信息？", [this] { return writeBackPurchases(); },
+                 "反写发票领购信息成功！", "w_lomt_cxfpdxx");
+    });
+    connect(cb_fxjkglsj, &QPushButton::clicked, this, [this, cb_fxjkglsj] {
+        exchange(cb_fxjkglsj, "是否反写监控管理数据？", [this] { return writeBackMonitoring(); },
+                 "反写监控管理数据成功！", "w_lomt_cxjksj");
+    });
+    connect(cb_gxskpsz, &QPushButton::clicked, this, [this, cb_gxskpsz] {
+        exchange(cb_gxskpsz, "更新税控盘时钟？", [this] { return wf_update_skp_time(); }, "更新税控盘时钟成功！");
+    });
+    connect(cb_fxyhdjxx, &QPushButton::clicked, this, [this, cb_fxyhdjxx] {
+        exchange(cb_fxyhdjxx, "是否反写用户登记信息？", [this] { return writeBackRegistration(); },
+                 "反写用户登记信息成功！", "w_lomt_cxyhjbxx");
+    });
+    connect(cb_hxfpmx, &QPushButton::clicked, this, [this, cb_hxfpmx] {
+        exchange(cb_hxfpmx, "是否执行核销发票段信息？", [this] {
+            QString segments;
+            return f_disk_skp_queryinvosection(false, segments, true) && writeOff(segments);
+        }, "执行核销发票段信息成功！");
+    });
+}
+
+void w_lomt_xxjhgl_hzbg::open()
+{
+    moveToUsualPlace();
+    cb_exit->setFocus();
+}
+
+// What has succeeded can't be done twice; the sheet shows what the tax-control disk holds now.
+void w_lomt_xxjhgl_hzbg::exchange(QPushButton *button, const QString &question, const std::function<bool()> &work,
+                                  const QString &success, const QString &sheet)
+{
+    const auto workBehindNotice = [&work] {
+        const BusyNotice notice;
+        return work();
+    };
+    const bool done = ask("提示信息", question) && reported(workBehindNotice);
+    if (done) {
+        tell("提示信息", success);
+        button->setEnabled(false);
+    }
+    cb_exit->setFocus();
+    if (done && !sheet.isEmpty())
+        windows::open(sheet);
+}
+
+bool w_lomt_xxjhgl_hzbg::wf_initialize_date()
+{
+    st_bssj_qsrq->setText(noDate);
+    st_bssj_zzrq->setText(noDate);
+    QString monitoring, clock;
+    if (!f_disk_public_readmanagedata(0, false, "01", monitoring, true)
+        || !f_disk_public_getclock(0, true, clock, true))
+        return false;
+
+    idate_qs = QDate::fromString(monitoring.mid(52, 8), "yyyyMMdd");
+    idate_zz = QDate::fromString(monitoring.mid(60, 8), "yyyyMMdd");
+    const QDate today = QDate::fromString(clock.left(10), dateFormat);
+    // A period that nobody knows would be declared without its invoices.
+    if (!idate_qs.isValid() || !idate_zz.isValid() || !today.isValid()) {
+        tellInvalidDate(true);
+        return false;
+    }
+    // Today's invoices aren't complete yet.
+    if (today <= idate_zz)
+        idate_zz = today.addDays(-1);
+    st_bssj_qsrq->setText(idate_qs.toString(dateFormat));
+    st_bssj_zzrq->setText(idate_zz.toString(dateFormat));
+    if (idate_qs <= idate_zz)
+        return true;
+    tell("错误信息", "起始日期不应该大于终止日期！");
+    return false;
+}
+
+bool w_lomt_xxjhgl_hzbg::wf_update_skp_time()
+{
+    QString clock;
+    return f_disk_csp_getrtctime(clock, true) && f_disk_skp_setrtctime(true, clock, true);
+}
+
+bool w_lomt_xxjhgl_hzbg::declare()
+{
+    QString monitoring, signature, segments;
+    if (!f_disk_public_getcurstatus(1, false, true)
+        || !f_disk_skp_readrtcinvoice(false, gi_taxapp, gi_fplx, monitoring, true)
+        || !f_disk_skp_getsignature(false, idate_qs, idate_zz, signature, true)
+        || !f_skp_write_bssj_fpmx(true, idate_qs, idate_zz, signature + monitoring))
+        return false;
+    // A disk without segments refuses to tell them; one that is gone doesn't count as empty.
+    if (!f_disk_skp_queryinvosection(false, segments, false)) {
+        if (!f_disk_public_getcurstatus(0, true, true))
+            return false;
+        segments = "00";
+    }
+    return writeOff(segments);
+}
+
+bool w_lomt_xxjhgl_hzbg::writeOff(const QString &segments)
+{
+    return f_disk_csp_writecheckinvodetail(true, transferBlock(0, segments), true);
+}
+
+bool w_lomt_xxjhgl_hzbg::writeBackRegistration()
+{
+    QString registration;
+    return f_disk_csp_readlogininfo(gs_skpbh, gi_fplx, registration, true)
+           && f_disk_public_updatelogininfo(0, true, registration, true);
+}
+
+bool w_lomt_xxjhgl_hzbg::writeBackPurchases()
+{
+    QString purchases;
+    return f_disk_csp_readbuyinvoinfo(gs_skpbh, gi_fplx, purchases, true)
+           && f_disk_skp_recordinvo(true, purchases, true);
+}
+
+bool w_lomt_xxjhgl_hzbg::writeBackMonitoring()
+{
+    QString answer;
+    return wf_update_skp_time() && f_disk_csp_readrtcdeclaredata(gs_skpbh, gi_fplx, answer, true)
+           && f_disk_skp_writertcinvoice(answer, true) && f_disk_csp_readctldata(gs_skpbh, gi_fplx, answer, true)
+           && f_disk_skp_sendctldata(true, answer, true);
+}
