@@ -16,7 +16,8 @@ namespace {
 bool writeDays(bool check, QDate from, QDate to, const std::function<bool(const QString &block)> &write)
 {
     int number = 0;
-    return readDays(check, from, to, [&](QDate, const QString &records) { return write(transferBlock(++number, records)); });
+    return readDays(check, from, to,
+                    [&](QDate, const QString &records) { return write(transferBlock(++number, records)); });
 }
 
 }
