@@ -6,13 +6,19 @@
 #include "values/gbk.h"
 #include "windows/message_box.h"
 
+bool hasPrinter(bool ab_tip)
+{
+    if (!trimBlanks(printerName()).isEmpty())
+        return true;
+    if (ab_tip)
+        tell(QStringLiteral("提示信息"), QStringLiteral("本机没有安装打印机，请先安装打印机！"));
+    return false;
+}
+
 bool f_printer_setup(RecordView *dw_win, bool ab_tip)
 {
-    if (trimBlanks(printerName()).isEmpty()) {
-        if (ab_tip)
-            tell(QStringLiteral("提示信息"), QStringLiteral("本机没有安装打印机，请先安装打印机！"));
+    if (!hasPrinter(ab_tip))
         return false;
-    }
     PrintSettings &settings = dw_win->printSettings();
     settings.top = gs_prnset.top;
     settings.bottom = gs_prnset.bottom;

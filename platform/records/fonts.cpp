@@ -9,11 +9,18 @@ static bool isFixedPitch(const FontLook &look)
     return look.family.startsWith(u"Courier", Qt::CaseInsensitive);
 }
 
+static bool isPlain(const FontLook &look)
+{
+    return look.family == u"Arial";
+}
+
 static QStringList families(const FontLook &look, Medium medium)
 {
     const QString song = QStringLiteral("AR PL UMing CN");
     if (isFixedPitch(look))
         return {QStringLiteral("Liberation Mono"), song};
+    if (isPlain(look))
+        return {QStringLiteral("Noto Sans CJK SC")};
     if (medium == Medium::Screen)
         return {QStringLiteral("Noto Sans Mono CJK SC"), song};
     if (look.family.startsWith(QStringLiteral("楷体")))
@@ -35,7 +42,7 @@ QFont font(const FontLook &look, Medium medium, int pixels)
 
 bool isOnGrid(const FontLook &look)
 {
-    return !isFixedPitch(look);
+    return !isFixedPitch(look) && !isPlain(look);
 }
 
 }

@@ -1,9 +1,14 @@
 #pragma once
 
+#include <QPageSize>
 #include <QString>
 #include <QStringList>
 
-// The printer that record views print on: the chosen one, else the system's default one or, where there is none, a
+#include <functional>
+
+class QPainter;
+
+// The printer that everything is printed on: the chosen one, else the system's default one or, where there is none, a
 // built-in one that writes a PDF file for each print into the installation's folder "print".
 // MOSK_PRINTER goes before all choices: "pdf" the built-in one, "none" no printer, else a printer of that name.
 // Null if there is none.
@@ -19,3 +24,14 @@ void choosePrinter(const QString &name);
 
 // Whether the printer in use is the built-in one.
 bool isBuiltInPrinter();
+
+// The sizes that the codes of printer drivers stand for; an unknown code leaves the printer's own.
+QPageSize paperSize(int code, const QPageSize &otherwise);
+
+struct PrintJob {
+    QString documentName;
+    int paperSize = 0;
+};
+
+// Pages count from 1; the painter's origin is the paper's corner. True only if all of it has been handed over.
+bool printPages(const PrintJob &job, int pages, const std::function<void(QPainter &painter, int page)> &drawPage);

@@ -1,30 +1,14 @@
 #include "records/record_view_private.h"
 
 #include "records/printer.h"
-#include "settings/installation.h"
 
-#include <QDir>
-#include <QPageSize>
 #include <QPainter>
-#include <QPdfWriter>
-#include <QPrinter>
-#include <QRegularExpression>
-#include <QSaveFile>
 
 #include <algorithm>
 
 static constexpr double unitsPerInchY = 384;
 static constexpr double unitsPerMillimetreX = 96 * 32 / 7.0 / 25.4;
 static constexpr double unitsPerMillimetreY = unitsPerInchY / 25.4;
-// Every point size is a whole number of dots then.
-static constexpr int pdfResolution = 1440;
-
-// The sizes that the codes of printer drivers stand for; an unknown code leaves the printer's own.
-static QPageSize paperSize(int code, const QPageSize &otherwise)
-{
-    const QPageSize::PageSizeId id = code > 0 ? QPageSize::id(code) : QPageSize::Custom;
-    return id == QPageSize::Custom ? otherwise : QPageSize(id);
-}
 
 namespace {
 
@@ -106,73 +90,14 @@ QList<DrawnText> RecordView::drawPage(QPainter &painter, int page) const
     return texts;
 }
 
-// Draws all pages onto a device whose origin is the paper's corner.
-template <class Device> static bool printPages(const RecordView &view, const PrintSettings &settings, Device &device)
-{
-    QPainter painter;
-    if (!painter.begin(&device))
-        return false;
-    for (int page = 1; page <= view.pageCount(); ++page) {
-        if (page > 1 && !device.newPage())
-            return false;
-        painter.save();
-        painter.translate(settings.left / 254.0 * device.logicalDpiX(), settings.top / 254.0 * device.logicalDpiY());
-        view.drawPage(painter, page);
-        painter.restore();
-    }
-    return painter.end();
-}
-
-// A new file for each print, named after the moment and the document.
-static QString newFileName(const QString &documentName)
-{
-    static const QRegularExpression unusable(QStringLiteral("[\\x00-\\x1f/\\\\:*?\"<>|]+"));
-    const QString title = QString(documentName).replace(unusable, QStringLiteral("_"));
-    const QString name = QDateTime::currentDateTime().toString(QStringLiteral("yyyyMMdd-HHmmss"))
-                         + (title.isEmpty() ? QString() : u'-' + title);
-    const QDir folder(installation::path(QStringLiteral("print")));
-    QString path = folder.filePath(name + QStringLiteral(".pdf"));
-    for (int copy = 2; QFile::exists(path); ++copy)
-        path = folder.filePath(QStringLiteral("%1-%2.pdf").arg(name).arg(copy));
-    return path;
-}
-
-// The toolkit's printer reports success even on a full disk; only the saved file tells.
-static bool printToFile(const RecordView &view, const PrintSettings &settings)
-{
-    if (!QDir().mkpath(installation::path(QStringLiteral("print"))))
-        return false;
-    QSaveFile file(newFileName(settings.documentName));
-    if (!file.open(QIODevice::WriteOnly))
-        return false;
-    {
-        QPdfWriter writer(&file);
-        writer.setResolution(pdfResolution);
-        writer.setTitle(settings.documentName);
-        writer.setPageSize(paperSize(settings.paperSize, QPageSize(QPageSize::A4)));
-        writer.setPageMargins(QMarginsF());
-        if (!printPages(view, settings, writer))
-            return false;
-    }
-    // What is still in the buffer counts too: committing alone overlooks that it can't be written.
-    return file.flush() && file.commit();
-}
-
-static bool printOnPaper(const RecordView &view, const PrintSettings &settings)
-{
-    QPrinter printer(QPrinter::HighResolution);
-    printer.setPrinterName(printerName());
-    if (!printer.isValid())
-        return false;
-    printer.setDocName(settings.documentName);
-    printer.setPageSize(paperSize(settings.paperSize, printer.pageLayout().pageSize()));
-    printer.setFullPage(true);
-    return printPages(view, settings, printer) && printer.printerState() != QPrinter::Error;
-}
-
 bool RecordView::print()
 {
-    if (printerName().isEmpty() || !acceptText())
+    if (!acceptText())
         return false;
-    return isBuiltInPrinter() ? printToFile(*this, d->printSettings) : printOnPaper(*this, d->printSettings);
+    const PrintSettings &settings = d->printSettings;
+    return printPages({settings.documentName, settings.paperSize}, pageCount(), [&](QPainter &painter, int page) {
+        painter.translate(settings.left / 254.0 * painter.device()->logicalDpiX(),
+                          settings.top / 254.0 * painter.device()->logicalDpiY());
+        drawPage(painter, page);
+    });
 }
