@@ -3,6 +3,7 @@
 #include "records/entry_rule.h"
 #include "windows/input_filter.h"
 #include "windows/layout_units.h"
+#include "windows/look.h"
 #include "windows/window_book.h"
 
 #include <QAbstractItemView>
@@ -278,6 +279,24 @@ QLabel *Window::addLabel(const QString &text, const QRect &place)
 {
     auto *label = add(new QLabel(text), place);
     label->setTextFormat(Qt::PlainText);
+    return label;
+}
+
+QLabel *Window::addCaption(const QString &text, const QRect &place)
+{
+    QLabel *label = addLabel(text, place);
+    label->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
+    QPalette palette = label->palette();
+    palette.setColor(QPalette::WindowText, QColor(0, 128, 0));
+    label->setPalette(palette);
+    return label;
+}
+
+QLabel *Window::addUprightCaption(const QString &text, const QRect &place)
+{
+    QLabel *label = addCaption(text.split(QString(), Qt::SkipEmptyParts).join(u'\n'), place);
+    label->setFont(look::font(10, true));
+    label->setAlignment(Qt::AlignCenter);
     return label;
 }
 

@@ -1,0 +1,71 @@
+#include "stats/chart_pens.h"
+
+#include "records/fonts.h"
+
+#include <QFontMetricsF>
+#include <QPainter>
+
+#include <array>
+#include <cmath>
+
+static QFont chartFont(double pixels, bool bold)
+{
+    return fonts::font({.family = QStringLiteral("Arial"), .bold = bold}, fonts::Medium::Paper, qRound(pixels));
+}
+
+ChartPens::ChartPens(QPainter &painter, const QSizeF &size, double unit)
+    : painter(painter), m_hair(std::max(1.0, std::round(unit * 0.75)))
+{
+    // Four times the area gives texts half as large again.
+    const double pixels = 0.63 * unit * std::sqrt(std::sqrt(size.width() * size.height()) / unit);
+    m_font = chartFont(pixels, false);
+    m_titleFont = chartFont(pixels * 1.12, true);
+    m_line = m_font.pixelSize() * 1.2;
+}
+
+QColor ChartPens::seriesColor(int series)
+{
+    static constexpr std::array colors = {QColor(0x2f, 0x7d, 0xa6), QColor(0xe0, 0x9a, 0x45), QColor(0xb8, 0x4f, 0x62)};
+    return colors.at(series % colors.size());
+}
+
+QColor ChartPens::mixed(const QColor &color, const QColor &other, double part)
+{
+    return QColor::fromRgbF(color.redF() * (1 - part) + other.redF() * part,
+                            color.greenF() * (1 - part) + other.greenF() * part,
+                            color.blueF() * (1 - part) + other.blueF() * part);
+}
+
+double ChartPens::width(const QString &text, bool isTitle) const
+{
+    return QFontMetricsF(isTitle ? m_titleFont : m_font, painter.device()).horizontalAdvance(text);
+}
+
+void ChartPens::drawText(const QString &text, const QRectF &place, Qt::Alignment align, const QColor &color,
+                         bool isTitle)
+{
+    if (text.isEmpty())
+        return;
+    const double width = this->width(text, isTitle);
+    const double left = align & Qt::AlignHCenter ? place.center().x() - width / 2
+                        : align & Qt::AlignRight ? place.right() - width
+                                                 : place.left();
+    const QFont &font = isTitle ? m_titleFont : m_font;
+    // Digits and Chinese characters look centred if their own height is.
+    const double baseline = place.center().y() + font.pixelSize() * 0.36;
+    painter.setFont(font);
+    painter.setPen(color);
+    painter.drawText(QPointF(std::round(left), std::round(baseline)), text);
+    drawn.append({text, QRectF(left, place.center().y() - font.pixelSize() / 2.0, width, font.pixelSize())});
+}
+
+void ChartPens::drawUpright(const QString &text, const QRectF &place)
+{
+    painter.save();
+    painter.translate(place.center().x(), place.center().y());
+    painter.rotate(-90);
+    drawText(text, QRectF(-place.height() / 2, -place.width() / 2, place.height(), place.width()), Qt::AlignHCenter);
+    painter.restore();
+    const QSizeF size = drawn.last().place.size().transposed();
+    drawn.last().place = QRectF(place.center() - QPointF(size.width(), size.height()) / 2, size);
+}
