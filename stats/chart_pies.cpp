@@ -74,22 +74,32 @@ static void drawSide(QPainter &painter, const Pie &pie, const Slice &slice, cons
     painter.drawPolygon(above + below);
 }
 
-// A label stands in its slice if it finds room there.
-static void labelSlice(ChartPens &pens, const Pie &pie, const Slice &slice, const QString &text, const QColor &color)
+static bool isInside(const QRectF &place, const Pie &pie, const Slice &slice)
 {
-    QRectF place(0, 0, pens.width(text), pens.line() * 0.85);
-    place.moveCenter(rimPoint(pie.rim, slice.from + slice.part / 2, slice.part > 0.9 ? 0 : 0.7));
     for (const QPointF &corner : {place.topLeft(), place.topRight(), place.bottomLeft(), place.bottomRight()}) {
         const QPointF offset = corner - pie.rim.center();
         const double across = offset.x() / pie.rim.width() * 2;
         const double down = offset.y() / pie.rim.height() * 2;
-        double part = std::atan2(across, -down) / (2 * M_PI);
-        part += part < 0 ? 1 : 0;
-        const bool isInside = part >= slice.from && part <= slice.from + slice.part;
-        if (std::hypot(across, down) > 0.97 || (!isInside && slice.part < 0.9))
-            return;
+        const double angle = std::atan2(across, -down) / (2 * M_PI);
+        const double part = angle < 0 ? angle + 1 : angle;
+        const bool isBetween = slice.part > 0.9 || (part >= slice.from && part <= slice.from + slice.part);
+        if (std::hypot(across, down) > 0.97 || !isBetween)
+            return false;
     }
-    pens.drawText(text, place, Qt::AlignHCenter, qGray(color.rgb()) < 140 ? QColor(Qt::white) : ChartPens::ink);
+    return true;
+}
+
+// A label stands in its slice if it finds room there, as far out as it can.
+static void labelSlice(ChartPens &pens, const Pie &pie, const Slice &slice, const QString &text, const QColor &color)
+{
+    QRectF place(0, 0, pens.width(text), pens.line() * 0.65);
+    for (double distance = 0.75; distance > 0.4; distance -= 0.05) {
+        place.moveCenter(rimPoint(pie.rim, slice.from + slice.part / 2, slice.part > 0.9 ? 0 : distance));
+        if (!isInside(place, pie, slice))
+            continue;
+        pens.drawText(text, place, Qt::AlignHCenter, qGray(color.rgb()) < 140 ? QColor(Qt::white) : ChartPens::ink);
+        return;
+    }
 }
 
 static void drawPie(ChartPens &pens, const Pie &pie, const QList<Slice> &slices, const QStringList &labels)
