@@ -2,6 +2,7 @@
 
 #include "app/w_lomt_main.h"
 #include "common/globals.h"
+#include "common/user_limits.h"
 #include "device/cipher.h"
 #include "device/device.h"
 #include "settings/ini_file.h"
@@ -50,12 +51,12 @@ w_lomt_welcome::w_lomt_welcome() : Window(QStringLiteral("Varnel统一发票开�
     cb_modify = addButton(QStringLiteral("更改"), {1000, 964, 256, 92}, QStringLiteral("更改用户口令！"));
     st_password = addLabel(QStringLiteral("口　　令："), {1000, 690, 836, 84});
     st_userid = addLabel(QStringLiteral("用户ＩＤ："), {1000, 466, 836, 84});
-    sle_password = addEdit({1000, 782, 836, 92}, QStringLiteral("请用户输入口令！"), 8);
-    sle_userid = addEdit({1000, 558, 836, 92}, QStringLiteral("请输入用户ＩＤ！"), 20);
+    sle_password = addEdit({1000, 782, 836, 92}, QStringLiteral("请用户输入口令！"), longestPassword);
+    sle_userid = addEdit({1000, 558, 836, 92}, QStringLiteral("请输入用户ＩＤ！"), longestUserId);
     st_newpwd1 = addLabel(QStringLiteral("输入新口令:"), {1000, 466, 836, 84});
-    sle_newpwd1 = addEdit({1000, 558, 836, 92}, QStringLiteral("请输入新口令！"), 8);
+    sle_newpwd1 = addEdit({1000, 558, 836, 92}, QStringLiteral("请输入新口令！"), longestPassword);
     st_newpwd2 = addLabel(QStringLiteral("重复新口令:"), {1000, 690, 836, 84});
-    sle_newpwd2 = addEdit({1000, 782, 836, 92}, QStringLiteral("请重复新口令！"), 8);
+    sle_newpwd2 = addEdit({1000, 782, 836, 92}, QStringLiteral("请重复新口令！"), longestPassword);
 
     for (QLineEdit *password : {sle_password, sle_newpwd1, sle_newpwd2})
         password->setEchoMode(QLineEdit::Password);

@@ -2,6 +2,7 @@
 
 #include "app/w_xtgl_yhxx.h"
 #include "common/globals.h"
+#include "common/user_limits.h"
 #include "device/cipher.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
@@ -21,16 +22,17 @@ w_xtgl_yhxx_yh::w_xtgl_yhxx_yh() : Window(QStringLiteral("增加用户"), 1400, 
     const auto editOf = [this](int limit, const QString &tag) {
         return [=, this](const QRect &place) { return addEdit(place, tag, limit); };
     };
-    sle_id = addField(QStringLiteral("用户ＩＤ："), editOf(20, QStringLiteral("请输入用户ＩＤ！")));
-    // The device has no room for a longer one.
-    sle_name = addField(QStringLiteral("用户名称："), editOf(20, QStringLiteral("请输入用户名称，最多１０个汉字！")));
+    sle_id = addField(QStringLiteral("用户ＩＤ："), editOf(longestUserId, QStringLiteral("请输入用户ＩＤ！")));
+    sle_name = addField(QStringLiteral("用户名称："),
+                        editOf(longestUserName, QStringLiteral("请输入用户名称，最多１０个汉字！")));
     ddlb_type = addField(QStringLiteral("用户类型："), [this](const QRect &place) {
         return add(new QComboBox, place, QStringLiteral("请选择用户类型！"));
     });
     ddlb_type->addItem(QStringLiteral("开票员"), QStringLiteral("2"));
     ddlb_type->addItem(QStringLiteral("管理员"), QStringLiteral("1"));
-    sle_password = addField(QStringLiteral("口　　令："), editOf(8, QStringLiteral("请输入口令，最多８个字符！")));
-    sle_repeated = addField(QStringLiteral("重复口令："), editOf(8, QStringLiteral("请重复口令！")));
+    sle_password = addField(QStringLiteral("口　　令："),
+                            editOf(longestPassword, QStringLiteral("请输入口令，最多８个字符！")));
+    sle_repeated = addField(QStringLiteral("重复口令："), editOf(longestPassword, QStringLiteral("请重复口令！")));
     sle_password->setEchoMode(QLineEdit::Password);
     sle_repeated->setEchoMode(QLineEdit::Password);
 

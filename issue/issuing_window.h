@@ -119,8 +119,6 @@ protected:
     bool checkTotals();
     bool checkRest();
     bool checkWithDevice();
-    // Removes outer blanks; false if nothing remains.
-    bool trimCell(RecordView *view, int row, const QString &column);
     bool checkName(const QString &column, const QString &party, bool typed);
     bool checkTaxpayerId(const QString &column, const QString &party, bool typed);
     // Show the reason and give false. What the program filled in locks the form, because the clerk can't mend it.

@@ -1,5 +1,6 @@
 #include "issue/issuing_window.h"
 
+#include "common/cell_checks.h"
 #include "common/globals.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
@@ -118,8 +119,8 @@ bool IssuingWindow::checkEnteredRow(const ItemGrid &grid, int row)
         wf_lomtkj_state_normal(grid.view, row, column);
         return false;
     };
-    const RecordStore &store = grid.view->store();
-    if (!trimCell(grid.view, row, grid.nameColumn))
+    RecordStore &store = grid.view->store();
+    if (!trimCell(store, row, grid.nameColumn))
         return complain(grid.nameText + "不能为空！", grid.nameColumn);
 
     for (const ItemGrid::Factor &factor : grid.factors) {

@@ -1,5 +1,6 @@
 #include "issue/issuing_window.h"
 
+#include "common/cell_checks.h"
 #include "common/code_text.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
@@ -29,15 +30,6 @@ bool IssuingWindow::refuseAndStop(const QString &text)
     return false;
 }
 
-bool IssuingWindow::trimCell(RecordView *view, int row, const QString &column)
-{
-    const QString text = trimBlanks(view->store().text(row, column));
-    if (text.isEmpty())
-        return false;
-    view->store().setValue(row, column, text);
-    return true;
-}
-
 bool IssuingWindow::wf_lomtkj_check_data()
 {
     wf_lomtkj_count_money(dw_main, dw_ysxm, dw_qtxm, dw_ysxm->store().rowCount(), dw_qtxm->store().rowCount());
@@ -65,7 +57,7 @@ bool IssuingWindow::checkDeviceValues()
 bool IssuingWindow::checkName(const QString &column, const QString &party, bool typed)
 {
     const int row = dw_main->currentRow();
-    if (trimCell(dw_main, row, column))
+    if (trimCell(dw_main->store(), row, column))
         return true;
     const QString text = party + "不能为空！";
     return typed ? refuse(text, dw_main, row, column) : refuseAndStop(text);
@@ -74,11 +66,8 @@ bool IssuingWindow::checkName(const QString &column, const QString &party, bool 
 bool IssuingWindow::checkTaxpayerId(const QString &column, const QString &party, bool typed)
 {
     const int row = dw_main->currentRow();
-    const QString id = dw_main->store().text(row, column);
-    if (f_isnsrsbh(id) && id.size() >= 15 && id.size() <= 20) {
-        dw_main->store().setValue(row, column, id.toUpper());
+    if (::checkTaxpayerId(dw_main->store(), row, column))
         return true;
-    }
     const QString text = party + "纳税人识别号只能是１５－２０位数字或字母！";
     return typed ? refuse(text, dw_main, row, column) : refuseAndStop(text);
 }
@@ -101,7 +90,7 @@ bool IssuingWindow::checkLines(const ItemGrid &grid)
 {
     RecordStore &store = grid.view->store();
     grid.lines = store.rowCount();
-    if (grid.lines == 1 && !trimCell(grid.view, 1, grid.nameColumn)) {
+    if (grid.lines == 1 && !trimCell(store, 1, grid.nameColumn)) {
         store.setValue(1, grid.nameColumn, "");
         const bool blank = isEmptyOrZero(store.number(1, u"je"))
                            && std::all_of(grid.factors.begin(), grid.factors.end(), [&store](const auto &factor) {
@@ -114,7 +103,7 @@ bool IssuingWindow::checkLines(const ItemGrid &grid)
     }
 
     for (int row = 1; row <= grid.lines; ++row) {
-        if (!trimCell(grid.view, row, grid.nameColumn))
+        if (!trimCell(store, row, grid.nameColumn))
             return refuse(grid.nameText + "不能为空！", grid.view, row, grid.nameColumn);
         if (!(store.number(row, u"je") * m_kind.sign > 0))
             return refuse(grid.amountError, grid.view, row, "je");

@@ -1,5 +1,6 @@
 #include "issue/void_checks.h"
 
+#include "common/cell_checks.h"
 #include "common/code_text.h"
 #include "values/gbk.h"
 
@@ -50,16 +51,6 @@ constexpr Check checks[] = {
     {u"zfr", Rule::Name, "作废人姓名不能为空！"},
 };
 
-// False if nothing but blanks is there.
-bool trimCell(RecordStore &store, int row, QStringView column)
-{
-    const QString text = trimBlanks(store.text(row, column));
-    if (text.isEmpty())
-        return false;
-    store.setValue(row, column, text);
-    return true;
-}
-
 bool isNothing(const Decimal &number)
 {
     return number.isNull() || number.isZero();
@@ -80,10 +71,7 @@ bool holds(Rule rule, RecordStore &header, int row, QStringView column)
     case Rule::Name:
         return trimCell(header, row, column);
     case Rule::TaxpayerId:
-        if (!f_isnsrsbh(text) || text.size() < 15 || text.size() > 20)
-            return false;
-        header.setValue(row, column, text.toUpper());
-        return true;
+        return checkTaxpayerId(header, row, column);
     case Rule::OfficeCode:
         return !text.isNull() && f_isswjgdm(text) && text.size() <= 11;
     case Rule::Nothing:

@@ -1,11 +1,5 @@
 #include "datawindows/app/app.h"
 
-static TextLayout heading(const QString &column, const QString &text, int x, int width)
-{
-    return {.name = column + QStringLiteral("_t"), .text = text, .place = {x, 8, width, 64}, .band = Band::Header,
-            .align = Qt::AlignHCenter};
-}
-
 static ColumnLayout cell(const QString &name, int x, int width)
 {
     return {.name = name, .place = {x, 8, width, 64}};
@@ -38,11 +32,11 @@ const RecordLayout d_xtgl_rzgl = {
                            {QStringLiteral("09"), QStringLiteral("失败")}}},
                 cell(QStringLiteral("rz_cz_ym"), 1340, 560), cell(QStringLiteral("rz_cz_bm"), 1900, 500),
                 cell(QStringLiteral("rz_cz_jg"), 2400, 690)},
-    .texts = {heading(QStringLiteral("rz_sj"), QStringLiteral("时间"), 0, 560),
-              heading(QStringLiteral("rz_jsq"), QStringLiteral("序号"), 560, 240),
-              heading(QStringLiteral("rz_yh_id"), QStringLiteral("用户ＩＤ"), 800, 300),
-              heading(QStringLiteral("rz_cz_lx"), QStringLiteral("操作"), 1100, 240),
-              heading(QStringLiteral("rz_cz_ym"), QStringLiteral("页面"), 1340, 560),
-              heading(QStringLiteral("rz_cz_bm"), QStringLiteral("数据表"), 1900, 500),
-              heading(QStringLiteral("rz_cz_jg"), QStringLiteral("结果"), 2400, 690)},
+    .texts = {gridHeading(QStringLiteral("rz_sj"), QStringLiteral("时间"), 0, 560),
+              gridHeading(QStringLiteral("rz_jsq"), QStringLiteral("序号"), 560, 240),
+              gridHeading(QStringLiteral("rz_yh_id"), QStringLiteral("用户ＩＤ"), 800, 300),
+              gridHeading(QStringLiteral("rz_cz_lx"), QStringLiteral("操作"), 1100, 240),
+              gridHeading(QStringLiteral("rz_cz_ym"), QStringLiteral("页面"), 1340, 560),
+              gridHeading(QStringLiteral("rz_cz_bm"), QStringLiteral("数据表"), 1900, 500),
+              gridHeading(QStringLiteral("rz_cz_jg"), QStringLiteral("结果"), 2400, 690)},
 };

@@ -1,11 +1,5 @@
 #include "datawindows/app/app.h"
 
-static TextLayout heading(const QString &column, const QString &text, int x, int width)
-{
-    return {.name = column + QStringLiteral("_t"), .text = text, .place = {x, 8, width, 64}, .band = Band::Header,
-            .align = Qt::AlignHCenter};
-}
-
 // The users, without their passwords.
 const RecordLayout d_xtgl_yhxx = {
     .name = QStringLiteral("d_xtgl_yhxx"),
@@ -19,7 +13,7 @@ const RecordLayout d_xtgl_yhxx = {
                  .edit = EditStyle::Choice,
                  .codes = {{QStringLiteral("1"), QStringLiteral("管理员")},
                            {QStringLiteral("2"), QStringLiteral("开票员")}}}},
-    .texts = {heading(QStringLiteral("yh_id"), QStringLiteral("用户ＩＤ"), 0, 620),
-              heading(QStringLiteral("yh_mc"), QStringLiteral("用户名称"), 620, 760),
-              heading(QStringLiteral("yh_lx"), QStringLiteral("用户类型"), 1380, 420)},
+    .texts = {gridHeading(QStringLiteral("yh_id"), QStringLiteral("用户ＩＤ"), 0, 620),
+              gridHeading(QStringLiteral("yh_mc"), QStringLiteral("用户名称"), 620, 760),
+              gridHeading(QStringLiteral("yh_lx"), QStringLiteral("用户类型"), 1380, 420)},
 };

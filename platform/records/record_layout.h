@@ -138,3 +138,10 @@ struct RecordLayout {
     QList<ComputedLayout> computed = {};
     std::function<QColor(const RecordStore &store, int row)> rowColor = {};
 };
+
+// The heading of a grid's column whose cells have the same left edge and width.
+inline TextLayout gridHeading(const QString &column, const QString &text, int x, int width)
+{
+    return {.name = column + QStringLiteral("_t"), .text = text, .place = {x, 8, width, 64}, .band = Band::Header,
+            .align = Qt::AlignHCenter};
+}

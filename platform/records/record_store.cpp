@@ -219,13 +219,27 @@ bool RecordStore::update()
     for (const Row &row : m_deleted)
         if (!erase(row))
             return false;
-    for (const Row &row : m_rows) {
-        if (row.status == Status::NewModified && !insert(row))
+    // Another row may take over the old key of one, whichever comes first.
+    for (const Row &row : m_rows)
+        if (hasNewKey(row) && !erase(row))
             return false;
-        if (row.status == Status::Modified && !change(row))
+    for (const Row &row : m_rows) {
+        if ((row.status == Status::NewModified || hasNewKey(row)) && !insert(row))
+            return false;
+        if (row.status == Status::Modified && !hasNewKey(row) && !change(row))
             return false;
     }
     return true;
+}
+
+bool RecordStore::hasNewKey(const Row &row) const
+{
+    if (row.status != Status::Modified || row.stored.isEmpty())
+        return false;
+    for (int i = 0; i < columnCount(); ++i)
+        if (m_layout.columns.at(i).key && row.stored.at(i) != row.values.at(i))
+            return true;
+    return false;
 }
 
 bool RecordStore::write(const QString &sql, const Values &arguments)

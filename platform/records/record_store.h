@@ -57,6 +57,7 @@ public:
     bool isModified() const;
 
     // Writes deletions, then changes and new rows; false on the first failure, or if a statement touches no row.
+    // A row with another key than before is deleted and inserted, so its layout has to hold the table's every column.
     // It neither commits nor changes a status: call markSaved() once the commit has succeeded.
     bool update();
     void markSaved();
@@ -87,6 +88,7 @@ private:
     bool hasColumn(int column) const { return column >= 1 && column <= columnCount(); }
     static bool isNew(Status status) { return status == Status::New || status == Status::NewModified; }
 
+    bool hasNewKey(const Row &row) const;
     bool insert(const Row &row);
     bool change(const Row &row);
     bool erase(const Row &row);

@@ -282,6 +282,20 @@ TEST_F(DatabaseTest, StoreWritesBackWhatChanged)
     EXPECT_TRUE(store.value(3, u"amount").isNull());
 }
 
+TEST_F(DatabaseTest, StoreLetsRowsTakeOverEachOthersKeys)
+{
+    for (const auto &id : {u"1"_qs, u"2"_qs})
+        ASSERT_EQ(add(sqlca, id, id.toLatin1()), 1);
+    RecordStore store(payments);
+    ASSERT_EQ(store.retrieve(), 2);
+    store.setValue(1, u"id", u"2"_qs);
+    store.setValue(2, u"id", u"1"_qs);
+    ASSERT_TRUE(store.update()) << store.errorText().toStdString();
+    ASSERT_EQ(store.retrieve(), 2);
+    EXPECT_EQ(store.text(store.find(u"id", u"2"_qs), u"amount"), u"1.00"_qs);
+    EXPECT_EQ(store.text(store.find(u"id", u"1"_qs), u"amount"), u"2.00"_qs);
+}
+
 TEST_F(DatabaseTest, StoreFailsWhenItsRowIsGone)
 {
     ASSERT_EQ(add(sqlca, u"1"_qs), 1);
