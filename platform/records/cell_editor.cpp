@@ -90,10 +90,8 @@ public:
         m_rule = rule;
         this->setFont(look.font);
         QPalette palette = this->palette();
-        for (const QPalette::ColorGroup group : {QPalette::Active, QPalette::Inactive, QPalette::Disabled}) {
-            palette.setColor(group, QPalette::Base, look.background);
-            palette.setColor(group, QPalette::Text, look.color);
-        }
+        palette.setColor(QPalette::Base, look.background);
+        palette.setColor(QPalette::Text, look.color);
         this->setPalette(palette);
         m_quiet = true;
         this->apply(rule, look);
@@ -101,6 +99,13 @@ public:
         m_known = text();
         this->setAttribute(Qt::WA_InputMethodEnabled,
                            !rule.isNumber() && !this->isMasked() && !look.secret && !look.readOnly);
+    }
+
+    void setBackground(const QColor &color) override
+    {
+        QPalette palette = this->palette();
+        palette.setColor(QPalette::Base, color);
+        this->setPalette(palette);
     }
 
     QString text() const override { return this->wholeText(); }

@@ -41,6 +41,7 @@ public:
 
     virtual QWidget *widget() = 0;
     virtual void setUp(const EntryRule &rule, const CellEditorLook &look) = 0;
+    virtual void setBackground(const QColor &color) = 0;
 
     virtual QString text() const = 0;
     // Tells the host nothing.

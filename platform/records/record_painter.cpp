@@ -28,6 +28,11 @@ QColor RecordPainter::accentColor()
     return QApplication::palette().color(QPalette::Active, QPalette::Highlight);
 }
 
+QColor RecordPainter::caretGround(bool selected)
+{
+    return selected ? mixed(accentColor(), Qt::white, 0.3) : QColor(Qt::white);
+}
+
 RecordPainter::RecordPainter(const RecordLayout &look, const RecordStore &store) : m_look(look), m_store(store) {}
 
 void RecordPainter::setScreen()
@@ -305,7 +310,7 @@ void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF 
         painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::gridLine);
         if (hasCaret) {
             painter.setPen(QPen(accentColor(), 2));
-            painter.setBrush(Qt::white);
+            painter.setBrush(caretGround(situation.selected));
             painter.drawRect(QRectF(box).adjusted(1, 1, -1, -1));
         }
         return;

@@ -65,6 +65,8 @@ public:
     QString text(const Part &part, int row) const;
 
     static QColor accentColor();
+    // Behind the text in the cell with the caret.
+    static QColor caretGround(bool selected);
 
 private:
     void arrange();

@@ -313,6 +313,7 @@ void RecordView::selectRow(int row, bool selected)
     std::vector<bool> &rows = d->selected;
     if (row == -1) {
         rows.assign(selected ? size_t(d->store->rowCount()) : 0, true);
+        d->editor->setBackground(RecordPainter::caretGround(selected));
         update();
         return;
     }
@@ -321,6 +322,8 @@ void RecordView::selectRow(int row, bool selected)
     if (rows.size() < size_t(row))
         rows.resize(size_t(row), false);
     rows[size_t(row - 1)] = selected;
+    if (row == d->row)
+        d->editor->setBackground(RecordPainter::caretGround(selected));
     d->updateRow(row);
 }
 

@@ -73,7 +73,8 @@ void RecordView::Private::openEditor(bool selectAll)
     const RecordPainter::Part *part = painter->column(column);
     useEditor(layout->edit == EditStyle::Lines ? lines : line);
     rule = EntryRule(*layout);
-    editor->setUp(rule, {part->font, part->look.color, Qt::white, part->align, layout->secret, choice});
+    const QColor ground = RecordPainter::caretGround(view->isSelected(row));
+    editor->setUp(rule, {part->font, part->look.color, ground, part->align, layout->secret, choice});
     const Value value = store->value(row, column);
     const QString text = choice ? shownText(value, *layout) : rule.text(value);
     editor->setText(text, int(text.size()));

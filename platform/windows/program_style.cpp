@@ -143,6 +143,7 @@ void ProgramStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *o
     case PE_IndicatorRadioButton:
         drawIndicator(painter, option, true);
         return;
+    case PE_FrameTabWidget:
     case PE_FrameGroupBox:
         drawPanel(painter, option->rect, {}, faintEdgeColor);
         return;
@@ -157,6 +158,20 @@ void ProgramStyle::drawPrimitive(PrimitiveElement element, const QStyleOption *o
     QProxyStyle::drawPrimitive(element, option, painter, widget);
 }
 
+// The chosen page is underlined.
+static void drawTab(QPainter *painter, const QStyleOption *option)
+{
+    const QColor accent = option->palette.color(QPalette::Highlight);
+    const bool isChosen = option->state & QStyle::State_Selected;
+    const bool isUnderPointer = option->state & QStyle::State_MouseOver;
+    const int line = qRound(2 * units::scale());
+    const QRect tab = option->rect.adjusted(0, 0, 0, -line);
+    if (isUnderPointer && !isChosen)
+        drawPanel(painter, tab, mixed(option->palette.color(QPalette::Window), accent, 0.12), {});
+    if (isChosen)
+        painter->fillRect(QRect(tab.left(), tab.bottom() + 1, tab.width(), line), accent);
+}
+
 void ProgramStyle::drawControl(ControlElement element, const QStyleOption *option, QPainter *painter,
                                const QWidget *widget) const
 {
@@ -164,6 +179,10 @@ void ProgramStyle::drawControl(ControlElement element, const QStyleOption *optio
         painter->fillRect(option->rect, option->palette.color(QPalette::Window));
         painter->setPen(faintEdgeColor);
         painter->drawLine(option->rect.bottomLeft(), option->rect.bottomRight());
+        return;
+    }
+    if (element == CE_TabBarTabShape) {
+        drawTab(painter, option);
         return;
     }
     QProxyStyle::drawControl(element, option, painter, widget);
