@@ -1,0 +1,17 @@
+#include "datawindows/other/other.h"
+
+// The stored item names of one class and disk. A line of an invoice has no room for longer ones.
+const RecordLayout d_lomt_cyxxgl_xmlb = {
+    .name = "d_lomt_cyxxgl_xmlb",
+    .style = RecordStyle::Grid,
+    .select = "select XMFL, XMMC, SKPBH from QTXMLB where XMFL = ? and SKPBH = ? order by XMMC",
+    .arguments = {{"ls_xmfl"}, {"as_skpbh"}},
+    .updateTable = "QTXMLB",
+    .headerHeight = 80,
+    .detailHeight = 80,
+    .columns = {{.name = "xmfl", .limit = 3, .key = true, .place = {2478, 8, 727, 64}},
+                {.name = "xmmc", .limit = 16, .key = true, .place = {9, 8, 2459, 64}, .tabOrder = 10},
+                {.name = "skpbh", .limit = 20, .key = true, .place = {3214, 8, 530, 64}}},
+    .texts = {gridHeading("xmmc", "项目名称", 9, 2459), gridHeading("xmfl", "项目分类", 2478, 727),
+              gridHeading("skpbh", "税控盘编号", 3214, 530)},
+};

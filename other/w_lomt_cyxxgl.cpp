@@ -1,0 +1,86 @@
+#include "other/w_lomt_cyxxgl.h"
+
+#include "common/globals.h"
+#include "other/item_name_page.h"
+#include "other/taxpayer_page.h"
+#include "other/user_page.h"
+#include "windows/look.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+#include <QSignalBlocker>
+#include <QStyle>
+#include <QTabBar>
+
+PROGRAM_WINDOW(w_lomt_cyxxgl, WindowKind::Response)
+
+static const char pageTitle[] = "常用信息管理";
+
+w_lomt_cyxxgl::w_lomt_cyxxgl() : Window(pageTitle, 3159, 1616)
+{
+    tab_code = add(new QTabWidget, {32, 32, 3095, 1460});
+    const int iconSize = style()->pixelMetric(QStyle::PM_SmallIconSize);
+    tab_code->setIconSize({iconSize, iconSize});
+    // It stands at the free end of the tabs.
+    cb_exit = addButton("退出[&X]", {2871, 24, 256, 92}, "退出常用信息管理！");
+    addPage(new UserPage(*this), "system-users");
+    addPage(new TaxpayerPage(*this), "address-book-new");
+    addPage(new ItemNamePage(*this, transportItemNames), "emblem-package");
+    addPage(new ItemNamePage(*this, otherFeeNames), "emblem-documents");
+
+    QList<QWidget *> sequence{tab_code->tabBar()};
+    for (int i = 0; i < tab_code->count(); ++i)
+        sequence += page(i)->tabSequence();
+    setTabSequence(sequence << cb_exit);
+
+    connect(cb_exit, &QPushButton::clicked, this, &Window::close);
+    connect(tab_code, &QTabWidget::currentChanged, this, &w_lomt_cyxxgl::showPage);
+}
+
+void w_lomt_cyxxgl::addPage(FrequentPage *page, const QString &picture)
+{
+    const int index = tab_code->addTab(page, look::icon(picture), page->windowTitle());
+    tab_code->setTabToolTip(index, tagOf(page));
+}
+
+FrequentPage *w_lomt_cyxxgl::page(int index) const
+{
+    return static_cast<FrequentPage *>(tab_code->widget(index));
+}
+
+void w_lomt_cyxxgl::open()
+{
+    gb_response = true;
+    gs_windowname = pageTitle;
+    page(0)->choose();
+}
+
+void w_lomt_cyxxgl::showPage(int index)
+{
+    if (!ib_save) {
+        // The toolkit tells only afterwards: the old page stays in sight until the question is answered.
+        const QSignalBlocker quiet(tab_code);
+        tab_code->setCurrentIndex(m_shownPage);
+        if (!mayLeavePage())
+            return;
+        tab_code->setCurrentIndex(index);
+    }
+    m_shownPage = index;
+    page(index)->choose();
+}
+
+bool w_lomt_cyxxgl::mayLeavePage() const
+{
+    return ib_save || ask("提示信息", "数据已经改动，是否关闭？");
+}
+
+bool w_lomt_cyxxgl::closeQuery()
+{
+    return !gb_exit || ib_save || ask("提示信息", "数据已经改动，是否退出？");
+}
+
+void w_lomt_cyxxgl::closed()
+{
+    gb_response = false;
+    gs_windowname = "";
+}

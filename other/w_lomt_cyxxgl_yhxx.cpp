@@ -1,0 +1,59 @@
+#include "other/w_lomt_cyxxgl_yhxx.h"
+
+#include "windows/look.h"
+#include "windows/window_book.h"
+
+PROGRAM_WINDOW(w_lomt_cyxxgl_yhxx, WindowKind::Response)
+
+static const int mostWrongEntries = 3;
+
+w_lomt_cyxxgl_yhxx::w_lomt_cyxxgl_yhxx() : Window("身份验证", 1262, 628)
+{
+    setFrameless();
+    // Without a title bar it would melt into the window behind it.
+    add(new QFrame, {0, 0, 1262, 628})->setFrameStyle(QFrame::Box | QFrame::Plain);
+    const auto addText = [this](const QString &text, const QRect &place) {
+        QLabel *label = addLabel(text, place);
+        QPalette palette = label->palette();
+        palette.setColor(QPalette::WindowText, QColor(0, 128, 0));
+        label->setPalette(palette);
+        return label;
+    };
+    QLabel *st_1 = addText("身份验证", {239, 56, 802, 96});
+    st_1->setFont(look::font(14, true));
+    st_1->setAlignment(Qt::AlignCenter);
+    st_hide = addText("用户口令错误，请重新输入！", {156, 376, 963, 80});
+    st_hide->setAlignment(Qt::AlignCenter);
+    addText("请输入口令：", {183, 240, 361, 84});
+    sle_password = addEdit({544, 240, 512, 84}, "请用户输入口令！", 20);
+    sle_password->setEchoMode(QLineEdit::Password);
+    auto *cb_affirm = addButton("确定[&O]", {238, 480, 302, 100}, "确定验证身份！");
+    auto *cb_cancel = addButton("取消[&C]", {672, 480, 302, 100}, "取消验证身份！");
+    connect(cb_affirm, &QPushButton::clicked, this, &w_lomt_cyxxgl_yhxx::affirm);
+    connect(cb_cancel, &QPushButton::clicked, this, [this] { finish("0"); });
+}
+
+void w_lomt_cyxxgl_yhxx::open()
+{
+    st_hide->hide();
+    sle_password->setFocus();
+}
+
+void w_lomt_cyxxgl_yhxx::affirm()
+{
+    if (sle_password->text() == parameter) {
+        finish("1");
+        return;
+    }
+    sle_password->setFocus();
+    sle_password->selectAll();
+    st_hide->show();
+    if (++ii_count == mostWrongEntries)
+        finish("0");
+}
+
+void w_lomt_cyxxgl_yhxx::finish(const QString &result)
+{
+    answer = result;
+    close();
+}
