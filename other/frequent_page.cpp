@@ -2,6 +2,7 @@
 
 #include "common/f_write_log.h"
 #include "common/globals.h"
+#include "common/query_outcome.h"
 #include "windows/message_box.h"
 
 static void colorDarkRed(QWidget *control)
@@ -52,7 +53,7 @@ int FrequentPage::read(const Values &arguments)
     showCount(std::max(0, count));
     nothingWaits();
     if (count < 0)
-        tell("出错信息", "读取数据失败！" + rows.errorText());
+        tellReadFailure(rows.errorText());
     return std::max(0, count);
 }
 
