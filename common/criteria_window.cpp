@@ -58,15 +58,15 @@ CriteriaWindow::CriteriaWindow(const CriteriaWindowTexts &texts, const RecordLay
 void CriteriaWindow::addChoices(const QString &action)
 {
     const QString meant = action + "条件";
-    addGroupBox({}, {137, 592, 1257, 120});
+    addGroupBox({}, {137, 592, 1234, 120});
     rb_dkbz1 = addRadioButton("有抵扣方", {288, 632, 334, 68}, meant + "有抵扣方！");
     rb_dkbz2 = addRadioButton("无抵扣方", {667, 632, 334, 68}, meant + "无抵扣方！");
-    addRadioButton("全部", {1047, 632, 224, 68}, meant + "为全部！")->setChecked(true);
+    rb_dkbz3 = addRadioButton("全部", {1047, 632, 224, 68}, meant + "为全部！");
     addGroupBox({}, {1381, 592, 1513, 120});
     rb_fpbz1 = addRadioButton("正数发票", {1499, 632, 334, 68}, meant + "为正数发票！");
     rb_fpbz2 = addRadioButton("作废发票", {1865, 632, 334, 68}, meant + "为作废发票！");
     rb_fpbz3 = addRadioButton("负数发票", {2231, 632, 334, 68}, meant + "为负数发票！");
-    addRadioButton("全部", {2597, 632, 224, 68}, meant + "为全部发票！")->setChecked(true);
+    rb_fpbz4 = addRadioButton("全部", {2597, 632, 224, 68}, meant + "为全部发票！");
 }
 
 void CriteriaWindow::addCaptions(const CriteriaWindowTexts &texts)
@@ -105,6 +105,9 @@ void CriteriaWindow::open()
     criteria.setValue(1, u"cyrsbh", gs_dkdw_dm);
     criteria.setValue(1, u"zgswjg_dm", gs_zgswjg_dm);
     criteria.setValue(1, u"kpr", gs_yh_mc);
+    // Not before: until the window opens, its radio buttons are one group.
+    rb_dkbz3->setChecked(true);
+    rb_fpbz4->setChecked(true);
     showResultCount();
     dw_query->setFocus();
 }

@@ -58,8 +58,8 @@ private:
     void print();
     void fillPrintList();
 
-    QRadioButton *rb_dkbz1, *rb_dkbz2;
-    QRadioButton *rb_fpbz1, *rb_fpbz2, *rb_fpbz3;
+    QRadioButton *rb_dkbz1, *rb_dkbz2, *rb_dkbz3;
+    QRadioButton *rb_fpbz1, *rb_fpbz2, *rb_fpbz3, *rb_fpbz4;
     QLabel *st_result;
     RecordView *dw_print;
     QStringList m_filledLists;

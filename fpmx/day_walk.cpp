@@ -3,6 +3,7 @@
 #include "device/device_call.h"
 #include "device/device_errors.h"
 #include "device/outside_functions.h"
+#include "windows/busy_notice.h"
 #include "windows/message_box.h"
 
 bool readDays(bool ab_check, QDate adate_qs, QDate adate_zz,
@@ -10,6 +11,7 @@ bool readDays(bool ab_check, QDate adate_qs, QDate adate_zz,
 {
     const DeviceCall call(0, ab_check, false);
     for (QDate day = adate_qs; day <= adate_zz; day = day.addDays(1)) {
+        BusyNotice::keepAlive();
         const QString digits = day.toString(QStringLiteral("yyyyMMdd"));
         QString records;
         const int state = call.reply(records, 4194304, outside::readinvodetail, 1, digits + digits);

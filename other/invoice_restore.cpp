@@ -6,6 +6,7 @@
 #include "datawindows/other/other.h"
 #include "settings/ini_file.h"
 #include "settings/installation.h"
+#include "windows/busy_notice.h"
 
 #include <QFile>
 
@@ -74,7 +75,7 @@ bool InvoiceRestore::run(const InvoiceCriteria &wanted)
     };
     const bool done = wf_modify_file_state(diskRead) && wf_data_export(Files::Disk, restored())
                       && wf_modify_file_state(diskSaved) && wf_database_read_fpmx(wanted) && keepLocal()
-                      && wf_modify_file_state(changingTables) && replaceAll();
+                      && wf_modify_file_state(changingTables) && replaceInvoices({});
     if (done) {
         wf_modify_file_state(tablesChanged);
         writeLog();
@@ -87,8 +88,9 @@ bool InvoiceRestore::run(const InvoiceCriteria &wanted)
 bool InvoiceRestore::finish(int step)
 {
     if (step >= changingTables && step < tablesChanged) {
+        QSet<QString> changed;
         if (!wf_data_import(Files::Disk, restored()) || !wf_data_import(Files::Database, backup())
-            || !replaceUnchanged())
+            || !findChanged(changed) || !replaceInvoices(changed))
             return false;
         writeLog();
     }
@@ -106,6 +108,7 @@ bool InvoiceRestore::wf_data_export(Files as_no, const InvoiceSet &invoices)
 {
     size_t file = as_no == Files::Disk ? 0 : 3;
     for (const RecordStore *store : {&invoices.main, &invoices.ysxm, &invoices.qtxm}) {
+        BusyNotice::keepAlive();
         const QString name = workFiles[file++];
         // One that was left by an earlier restore would be taken for this one's.
         QFile::remove(installation::path(name));
@@ -119,6 +122,7 @@ bool InvoiceRestore::wf_data_import(Files as_no, const InvoiceSet &invoices)
 {
     size_t number = as_no == Files::Disk ? 0 : 3;
     for (RecordStore *store : {&invoices.main, &invoices.ysxm, &invoices.qtxm}) {
+        BusyNotice::keepAlive();
         const QString name = workFiles[number++];
         QFile file(installation::path(name));
         store->reset();
@@ -153,6 +157,7 @@ bool InvoiceRestore::wf_database_read_fpmx(const InvoiceCriteria &wanted)
 bool InvoiceRestore::wf_database_delete_fpmx(const QSet<QString> &invoices)
 {
     for (const QString &invoice : invoices) {
+        BusyNotice::keepAlive();
         const QStringList key = invoice.split('\t');
         for (const QString table : {"BDQMRLXVDCNZKYSXM", "BDQMRLXVDCNZKQTXM", "BDQMRLXVDCNZK"}) {
             if (sqlca.execute("delete from " + table + " where JDDM = ? and JDHM = ?", {key[0], key[1]}) < 0)
@@ -165,56 +170,49 @@ bool InvoiceRestore::wf_database_delete_fpmx(const QSet<QString> &invoices)
 // Adds the invoices that aren't stored yet, each with all its lines.
 bool InvoiceRestore::wf_save_data(const InvoiceSet &invoices, QSet<QString> &stored)
 {
+    constexpr int atOnce = 1000;
     for (RecordStore *store : {&invoices.main, &invoices.ysxm, &invoices.qtxm}) {
+        store->markSaved();
         for (int row = 1; row <= store->rowCount(); ++row) {
-            const bool isStored = stored.contains(keyOf(*store, row));
-            store->setStatus(row, isStored ? RecordStore::Status::Unchanged : RecordStore::Status::NewModified);
+            if (!stored.contains(keyOf(*store, row)))
+                store->setStatus(row, RecordStore::Status::NewModified);
+            if (row % atOnce != 0 && row != store->rowCount())
+                continue;
+            if (!store->update())
+                return fail(store->errorText());
+            store->markSaved();
+            BusyNotice::keepAlive();
         }
-        if (!store->update())
-            return fail(store->errorText());
     }
     stored.unite(keysOf(invoices.main));
     return true;
 }
 
-bool InvoiceRestore::replace(const QSet<QString> &obsolete, QSet<QString> stored)
+// A local copy that differs in what was asked for has to give way, too, and so have lines without a header.
+bool InvoiceRestore::replaceInvoices(const QSet<QString> &kept)
 {
     UnitOfWork work(sqlca);
-    if (!wf_database_delete_fpmx(obsolete) || !wf_save_data(restored(), stored) || !wf_save_data(backup(), stored))
+    QSet<QString> stored = kept;
+    if (!wf_database_delete_fpmx(keysOf(m_main) + keysOf(dw_backup_main) - kept) || !wf_save_data(restored(), stored)
+        || !wf_save_data(backup(), stored))
         return false;
-    if (!work.commit())
-        return fail(sqlca.errorText());
-    for (RecordStore *store : {&m_main, &dw_restore_ysxm, &dw_restore_qtxm})
-        store->markSaved();
-    return true;
-}
-
-// A local copy that differs in what was asked for has to give way, too.
-bool InvoiceRestore::replaceAll()
-{
-    return replace(keysOf(m_main) + keysOf(dw_backup_main), {});
+    return work.commit() || fail(sqlca.errorText());
 }
 
 // Since the interruption clerks may have worked on: an invoice that is new in the tables or was voided meanwhile stays
 // as it is there.
-bool InvoiceRestore::replaceUnchanged()
+bool InvoiceRestore::findChanged(QSet<QString> &changed)
 {
     QHash<QString, QString> kinds;
+    for (int row = 1; row <= dw_backup_main.rowCount(); ++row)
+        kinds.insert(keyOf(dw_backup_main, row), dw_backup_main.text(row, u"fpbz"));
     const int count = sqlca.select("select JDDM, JDHM, FPBZ from BDQMRLXVDCNZK", {}, {{}, {}, {}}, [&](Values &row) {
-        kinds.insert(row[0].text() + '\t' + row[1].text(), row[2].text());
+        const QString key = row[0].text() + '\t' + row[1].text();
+        if (!kinds.contains(key) || kinds.value(key) != row[2].text())
+            changed.insert(key);
         return true;
     });
-    if (count < 0)
-        return fail(sqlca.errorText());
-
-    QSet<QString> obsolete;
-    for (int row = 1; row <= dw_backup_main.rowCount(); ++row) {
-        const QString key = keyOf(dw_backup_main, row);
-        if (kinds.contains(key) && kinds.value(key) == dw_backup_main.text(row, u"fpbz"))
-            obsolete.insert(key);
-    }
-    const QSet<QString> present(kinds.keyBegin(), kinds.keyEnd());
-    return replace(obsolete, present - obsolete);
+    return count >= 0 || fail(sqlca.errorText());
 }
 
 void InvoiceRestore::writeLog()

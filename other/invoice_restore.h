@@ -47,9 +47,8 @@ private:
     bool wf_database_read_fpmx(const InvoiceCriteria &wanted);
     bool wf_database_delete_fpmx(const QSet<QString> &invoices);
     bool wf_save_data(const InvoiceSet &invoices, QSet<QString> &stored);
-    bool replaceAll();
-    bool replaceUnchanged();
-    bool replace(const QSet<QString> &obsolete, QSet<QString> stored);
+    bool replaceInvoices(const QSet<QString> &kept);
+    bool findChanged(QSet<QString> &changed);
     void writeLog();
     bool fail(const QString &text);
 

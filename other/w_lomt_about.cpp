@@ -6,7 +6,7 @@
 
 PROGRAM_WINDOW(w_lomt_about, WindowKind::Response)
 
-w_lomt_about::w_lomt_about() : Window({}, 1500, 812)
+w_lomt_about::w_lomt_about() : Window("关于", 1500, 812)
 {
     QLabel *p_about = addLabel({}, {70, 70, 330, 290});
     p_about->setPixmap(QPixmap(installation::path(".\\image\\icon.gif")));

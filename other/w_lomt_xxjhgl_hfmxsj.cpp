@@ -28,7 +28,11 @@ void w_lomt_xxjhgl_hfmxsj::open()
 
 void w_lomt_xxjhgl_hfmxsj::finishInterrupted(int step)
 {
-    if (!m_restore.finish(step))
+    const auto finish = [&] {
+        const BusyNotice notice;
+        return m_restore.finish(step);
+    };
+    if (!finish())
         tell("出错信息", "上次中断的数据恢复没有完成，下次登录时将继续恢复！" + m_restore.errorText());
     close();
 }
@@ -67,13 +71,11 @@ bool w_lomt_xxjhgl_hfmxsj::wf_skp_read_fpmx(const InvoiceCriteria &wanted)
                          : wanted.fpbz == u"1" ? "010"
                          : wanted.fpbz == u"2" ? "001"
                                                : "111";
-    dw_show->setUpdatesEnabled(false);
     const bool isRead = f_skp_read_fpmx_demand(
         false, wanted.kprq_qs, wanted.kprq_zz, wanted.jddm, wanted.jdhm_qs, wanted.jdhm_zz, wanted.jqbh,
         wanted.shrsbh, wanted.fhrsbh, wanted.cyrsbh, wanted.zgswjg_dm, wanted.kpr, wanted.dkbz, fpbz, true,
         invoices.main, invoices.ysxm, invoices.qtxm);
     if (!isRead)
         m_restore.restored().reset();
-    dw_show->setUpdatesEnabled(true);
     return isRead;
 }

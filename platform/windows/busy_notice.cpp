@@ -2,20 +2,25 @@
 
 #include "windows/input_filter.h"
 #include "windows/layout_units.h"
+#include "windows/window_book.h"
 
 #include <QApplication>
+#include <QElapsedTimer>
 #include <QLabel>
 #include <QPointer>
 
 static int s_depth = 0;
 static QPointer<QLabel> s_notice;
+static QElapsedTimer s_lastSign;
 
 BusyNotice::BusyNotice()
 {
     if (s_depth++ > 0)
         return;
     QGuiApplication::setOverrideCursor(Qt::WaitCursor);
-    QWidget *window = QApplication::activeWindow();
+    s_lastSign.invalidate();
+    // While a question that has just been answered disappears, no window is active.
+    QWidget *window = QApplication::activeWindow() ? QApplication::activeWindow() : windows::frame();
     if (!window)
         return;
     s_notice = new QLabel(QStringLiteral("正在处理数据，请稍候……"), window);
@@ -40,4 +45,12 @@ BusyNotice::~BusyNotice()
     InputFilter::instance()->dropWaitingInput();
     delete s_notice;
     QGuiApplication::restoreOverrideCursor();
+}
+
+void BusyNotice::keepAlive()
+{
+    if (s_depth == 0 || (s_lastSign.isValid() && s_lastSign.elapsed() < 100))
+        return;
+    InputFilter::instance()->dropWaitingInput();
+    s_lastSign.start();
 }

@@ -8,4 +8,8 @@ public:
     ~BusyNotice();
     BusyNotice(const BusyNotice &) = delete;
     BusyNotice &operator=(const BusyNotice &) = delete;
+
+    // To be called often during long work, so that windows are repainted and the system doesn't take the program for
+    // dead. Without a notice it does nothing.
+    static void keepAlive();
 };

@@ -57,6 +57,10 @@ bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
 {
     if (m_dropsInput && isUserInput(event->type()))
         return true;
+    if (m_dropsInput && event->type() == QEvent::Close && event->spontaneous()) {
+        event->ignore();
+        return true;
+    }
     if (event->type() != QEvent::KeyPress || receiver != QApplication::focusWidget()
         || QApplication::activePopupWidget())
         return false;

@@ -76,6 +76,12 @@ TEST_F(CriteriaWindowTest, itBeginsWithThisMonthAndTheOwnInvoices)
     EXPECT_EQ(window->accepted->jqbh, "661100000001");
     EXPECT_EQ(window->accepted->kpr, "开票员甲");
     EXPECT_FALSE(window->cb_print->isEnabled());
+    QStringList chosen;
+    for (const QRadioButton *button : window->findChildren<QRadioButton *>()) {
+        if (button->isChecked())
+            chosen.append(button->text());
+    }
+    EXPECT_EQ(chosen, (QStringList{"全部", "全部"}));
 }
 
 TEST_F(CriteriaWindowTest, emptyCriteriaMeanAllAndAreShownAsUsed)

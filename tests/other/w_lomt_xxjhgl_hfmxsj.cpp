@@ -7,9 +7,8 @@
 #include <QApplication>
 #include <QDir>
 #include <QLibrary>
+#include <QProcess>
 #include <QTest>
-
-#include <sys/wait.h>
 
 namespace {
 
@@ -21,10 +20,7 @@ protected:
         InstallationTest::SetUp();
         qputenv("MOSK_DISKS", (installation::folder() + "/disks of the test").toLocal8Bit());
         taxoffice({"new", "--at", "2006-10-20 14:05:09"});
-        wf_setup_fpmxlong();
-        wf_setup_fpmxdec();
-        gs_skpbh.clear();
-        f_disk_public_opendisk(0, false);
+        logIn();
         for (const QString number : {"00001001", "00001002", "00001003"}) {
             QString skm;
             const QString text = QString(exampleText).replace(248, 8, number);
@@ -32,6 +28,14 @@ protected:
         }
         ASSERT_EQ(f_disk_skp_blankoutinvo(QString(invoiceVoid).replace(152 - 8, 8, "00001003"), true),
                   DeviceOutcome::Done);
+    }
+
+    void logIn()
+    {
+        wf_setup_fpmxlong();
+        wf_setup_fpmxdec();
+        gs_skpbh.clear();
+        f_disk_public_opendisk(0, false);
         gs_yh_id = "ADMIN";
         gs_yh_lx = "1";
         gs_yh_mc = gs_dkdw_dm = gs_zgswjg_dm = "";
@@ -192,6 +196,27 @@ TEST_F(RestoreTest, aDatabaseThatRefusesARowKeepsItsOldOnes)
     EXPECT_EQ(workFiles(), QStringList());
 }
 
+// Another program at work in the installation of the test below, which kills it.
+class OtherProgram : public RestoreTest {
+protected:
+    void SetUp() override
+    {
+        qputenv("MOSK_HOME", qgetenv("HOME_OF_THE_TEST"));
+        qputenv("MOSK_DISKS", (installation::folder() + "/disks of the test").toLocal8Bit());
+        ASSERT_TRUE(data_source::prepare());
+        sqlca.settings = data_source::settings();
+        ASSERT_TRUE(sqlca.connect());
+        logIn();
+    }
+};
+
+TEST_F(OtherProgram, DISABLED_restores)
+{
+    openWindow();
+    criteria->setValue(1, u"jqbh", "");
+    restore();
+}
+
 // Killed while it changes the tables, a restore is finished when an administrator logs in again. Meanwhile a clerk
 // has voided one invoice and issued another.
 TEST_F(RestoreTest, aKilledRestoreIsFinishedLater)
@@ -202,26 +227,24 @@ TEST_F(RestoreTest, aKilledRestoreIsFinishedLater)
                             " select count(*) from sqlite_master a, sqlite_master b, sqlite_master c, sqlite_master d,"
                             " sqlite_master e, sqlite_master f, sqlite_master g, sqlite_master h, sqlite_master i;"
                             " end"), 0);
-    const pid_t restoring = fork();
-    if (restoring == 0) {
-        sqlca.connect();
-        openWindow();
-        criteria->setValue(1, u"jqbh", "");
-        restore();
-        _exit(0);
-    }
-    ASSERT_TRUE(QTest::qWaitFor([] { return step() == 5; }, 20000));
+    QProcess restoring;
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert("HOME_OF_THE_TEST", installation::folder());
+    restoring.setProcessEnvironment(environment);
+    restoring.start(QCoreApplication::applicationFilePath(),
+                    {"--gtest_also_run_disabled_tests", "--gtest_filter=OtherProgram.*"});
+    EXPECT_TRUE(QTest::qWaitFor([] { return step() == 5; }, 60000));
     QTest::qWait(300);
-    kill(restoring, SIGKILL);
-    int status = 0;
-    waitpid(restoring, &status, 0);
-    ASSERT_TRUE(WIFSIGNALED(status));
+    EXPECT_EQ(restoring.state(), QProcess::Running);
+    restoring.kill();
+    restoring.waitForFinished();
 
-    ASSERT_TRUE(sqlca.connect());
     EXPECT_EQ(headers(), (QStringList{"00001001 错误公司 0", "00001002 甲公司 0"}));
     ASSERT_GE(sqlca.execute("drop trigger delay"), 0);
     ASSERT_EQ(sqlca.execute("update BDQMRLXVDCNZK set FPBZ = '1' where JDHM = '00001002'"), 1);
     addInvoice("00001004", "新公司", "粮食");
+    ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZKYSXM (JDDM, JDHM, HWMC) values ('110000610001', '00001003',"
+                            " '钢材')"), 1);
 
     ASSERT_GE(sqlca.execute("create trigger refusal before insert on BDQMRLXVDCNZK"
                             " begin select raise(abort, 'no room'); end"), 0);
