@@ -5,6 +5,7 @@
 #include "windows/message_box.h"
 
 #include <QApplication>
+#include <QHash>
 
 FrequentListPage::FrequentListPage(w_lomt_cyxxgl &window, const FrequentList &list)
     : FrequentPage(window, list.name, list.subject, list.layout, list.subject + "信息！"), m_list(list)
@@ -76,12 +77,28 @@ bool FrequentListPage::wf_checkdata()
         if (!checkRow(row))
             return false;
     }
-    const QString &key = m_list.keyColumn;
-    for (int row = 1; row <= rows.rowCount(); ++row) {
-        if (const int again = rows.find(key, rows.value(row, key), row + 1))
-            return refuse(m_list.repeated.arg(rows.text(row, key)), again, key);
-    }
+    if (const int row = repeatedRow())
+        return refuse(m_list.repeated.arg(rows.text(row, m_list.keyColumn)), row, m_list.keyColumn);
     return checkAgainstStored();
+}
+
+// The first repetition of the uppermost row that has one; 0 if none has.
+int FrequentListPage::repeatedRow() const
+{
+    const RecordStore &rows = dw_win_datawindow->store();
+    QHash<QString, int> firstRows;
+    int first = rows.rowCount() + 1;
+    int repeated = 0;
+    for (int row = 1; row <= rows.rowCount(); ++row) {
+        const int same = firstRows.value(rows.text(row, m_list.keyColumn));
+        if (same == 0) {
+            firstRows.insert(rows.text(row, m_list.keyColumn), row);
+        } else if (same < first) {
+            first = same;
+            repeated = row;
+        }
+    }
+    return repeated;
 }
 
 // New rows belong to the disk, so it has to be there.

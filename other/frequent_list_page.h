@@ -39,6 +39,7 @@ protected:
 
 private:
     bool wf_checkdata();
+    int repeatedRow() const;
     void wf_commandbutton_select();
     void wf_commandbutton_add();
     void wf_commandbutton_del();
