@@ -64,18 +64,34 @@ DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const 
                 as_skm = trimBlanks(reply.text().left(len.skm));
             return state;
         },
-        [&] {
-            QString record;
-            const int numbers = len.jddm + len.jdhm;
-            const DeviceOutcome found = findRecord(as_fpmx.mid(len.min_len - numbers, numbers), record);
-            if (found != DeviceOutcome::Done)
-                return found;
-            const QString body = record.mid(14);
-            if (body.size() != as_fpmx.size() + len.skm || !body.startsWith(as_fpmx))
-                return DeviceOutcome::Failed;
-            as_skm = trimBlanks(body.right(len.skm));
-            return DeviceOutcome::Done;
-        });
+        [&] { return findIssued(as_fpmx, as_skm); });
+}
+
+DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm)
+{
+    const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
+    const int numbers = len.jddm + len.jdhm;
+    const QString form = as_fpmx.mid(len.min_len - numbers, numbers);
+    QString status;
+    if (!f_disk_skp_getinvostatus(false, form.left(len.jddm), form.mid(len.jddm), status, false))
+        return DeviceOutcome::Unknown;
+    if (status == u"10")
+        return DeviceOutcome::Failed;
+
+    // The form is used, so only a whole record can tell that it isn't by this invoice.
+    QString record;
+    if (findRecord(form, record) != DeviceOutcome::Done)
+        return DeviceOutcome::Unknown;
+    const QString body = record.mid(14);
+    if (body.size() == as_fpmx.size() + len.skm && body.startsWith(as_fpmx)) {
+        as_skm = trimBlanks(body.right(len.skm));
+        return DeviceOutcome::Done;
+    }
+    QString state;
+    str_lomt_fpmx_field_data another;
+    const bool anotherInvoice
+        = f_skp_parse_fpmx(record, state, another) && body.mid(len.min_len - numbers, numbers) == form;
+    return anotherInvoice ? DeviceOutcome::Failed : DeviceOutcome::Unknown;
 }
 
 DeviceOutcome f_disk_skp_blankoutinvo(const QString &as_fpmx, bool ab_tip)

@@ -13,6 +13,9 @@ enum class DeviceOutcome { Done, Failed, Unknown };
 // back in `as_skm`.
 [[nodiscard]] DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const QString &as_fpmx,
                                                    QString &as_skm, bool ab_tip);
+// Asks the disk, without a word, what became of such an order: done if it holds exactly this invoice, failed if the
+// form is still blank or another invoice's.
+[[nodiscard]] DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm);
 
 // Voids an issued invoice or the next blank form: void date 8, total 12, six amounts of 12, voider 40, code 12,
 // number 8 characters.

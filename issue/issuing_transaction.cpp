@@ -4,6 +4,7 @@
 #include "common/globals.h"
 #include "common/invoice_image.h"
 #include "common/invoice_record.h"
+#include "device/device.h"
 #include "device/silent_failure.h"
 #include "device/tax_control_disk.h"
 #include "records/record_view.h"
@@ -87,21 +88,19 @@ void IssuingWindow::holdUnknownOutcome()
 bool IssuingWindow::settleUnknownOutcome()
 {
     const InvoiceRecord record = makeInvoiceRecord(invoiceRows());
-    QString status;
-    QString stored;
-    const bool answered = f_disk_skp_getinvostatus(true, record.jddm, record.jdhm, status, false);
-    const bool issued = status == u"00" || status == u"01";
-    if (!answered || (issued && !readIssued(record, stored))) {
+    // Opens a disk that has been plugged in again.
+    const bool reachable = f_disk_public_getcurstatus(0, true, false);
+    const DeviceOutcome outcome = reachable ? findIssued(record.text, is_skm) : DeviceOutcome::Unknown;
+    if (outcome == DeviceOutcome::Unknown) {
         holdUnknownOutcome();
         return false;
     }
 
     setOutcomeUnknown(false);
-    if (!stored.startsWith(record.text)) {
+    if (outcome == DeviceOutcome::Failed) {
         setEntriesEnabled(true);
         return true;
     }
-    is_skm = stored.mid(record.text.size());
     keepIssuedInvoice();
     return false;
 }

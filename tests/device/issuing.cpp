@@ -47,6 +47,9 @@ TEST_F(IssuingTest, anInvoiceIsIssuedOnceAndReadBack)
     EXPECT_EQ(record, exampleRecord);
     EXPECT_FALSE(f_disk_skp_readinvodetail(false, 0, today, today, code, "00001002", "00001001", record, true));
     EXPECT_EQ(record, exampleRecord);
+
+    EXPECT_EQ(findIssued(exampleText, skm), DeviceOutcome::Done);
+    EXPECT_EQ(findIssued(QString(exampleText).replace(0, 8, "20061021"), skm), DeviceOutcome::Failed);
     EXPECT_EQ(boxes.texts(), QStringList());
 }
 
@@ -81,10 +84,14 @@ TEST_F(IssuingTest, aLostAnswerIsLookedUpOnTheDisk)
          "10",
          {"操作税控盘或传输盘错误：已超过单张发票开票金额限额！"}},
         {{"fail MakeoutInvo -2 --after --times 3", "fail ReadInvoDetail -2"}, DeviceOutcome::Unknown, "00", {}},
-        {{"fail MakeoutInvo -2 --after", "fail GetCurStatus -2", "fail OpenDisk -2"},
+        {{"fail MakeoutInvo -2 --after", "fail GetCurStatus -2", "fail OpenDisk -2 --times 2"},
          DeviceOutcome::Unknown,
          "00",
          {noAnswer}},
+        {{"fail MakeoutInvo -2 --after --times 3", "fail ReadInvoDetail 0 --reply 00000001033000"},
+         DeviceOutcome::Unknown,
+         "00",
+         {}},
     };
     int number = 1001;
     for (const auto &[faults, outcome, expectedStatus, shown] : cases) {

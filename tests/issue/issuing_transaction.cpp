@@ -201,11 +201,32 @@ TEST_F(IssuingTransaction, AnUnknownOutcomeIsSettledBeforeAnythingElseIsIssued)
     expectIssued();
 }
 
+// Whatever else the disk says of a used number, the shipment may lie under it.
+TEST_F(IssuingTransaction, AnAnswerWithoutSenseLeavesTheOutcomeUnknown)
+{
+    const QStringList garbled = {"fail", "ReadInvoDetail", "0", "--reply", "00000001033000"};
+    fillIn();
+    taxoffice("fail MakeoutInvo -2 --after --times 3");
+    taxoffice(garbled);
+    EXPECT_EQ(answered(form.print), QStringList({question, unknown}));
+    taxoffice(garbled);
+    EXPECT_EQ(answered(form.print), QStringList{unknown});
+    taxoffice({"fail", "GetInvoStatus", "0", "--reply", "??"});
+    taxoffice(garbled);
+    EXPECT_EQ(answered(form.print), QStringList{unknown});
+    taxoffice({"forget", code, "00000101"});
+    EXPECT_EQ(answered(form.print), QStringList{unknown});
+
+    EXPECT_FALSE(form.main->isEnabled());
+    EXPECT_EQ(onDisk("00000102"), "10");
+    EXPECT_EQ(saved(), QList<int>({0, 0, 0}));
+}
+
 TEST_F(IssuingTransaction, AnInvoiceThatWasNotIssuedAfterAllCanBeIssuedAgain)
 {
     fillIn();
     taxoffice("fail MakeoutInvo -2 --times 3");
-    taxoffice("fail ReadInvoDetail -2");
+    taxoffice("fail GetInvoStatus -2 --skip 1 --times 3");
     EXPECT_EQ(answered(form.print), QStringList({question, unknown}));
     EXPECT_EQ(answered(form.print, false), QStringList{question});
     EXPECT_TRUE(form.main->isEnabled());
