@@ -6,6 +6,7 @@
 #include <QLineEdit>
 #include <QMenu>
 #include <QPlainTextEdit>
+#include <QRegularExpression>
 
 namespace {
 
@@ -152,7 +153,7 @@ protected:
             return;
         }
         if (event->matches(QKeySequence::Paste)) {
-            insertTyped(QApplication::clipboard()->text());
+            pasteFrom(QClipboard::Clipboard);
             return;
         }
         const QString typed = event->text();
@@ -222,7 +223,7 @@ protected:
     void mouseReleaseEvent(QMouseEvent *event) override
     {
         if (event->button() == Qt::MiddleButton && !this->isReadOnly())
-            insertTyped(QApplication::clipboard()->text(QClipboard::Selection));
+            pasteFrom(QClipboard::Selection);
         else
             Control::mouseReleaseEvent(event);
         m_host->mouseUsed(event);
@@ -259,7 +260,7 @@ protected:
         add(QStringLiteral("剪切"), QKeySequence::Cut, writable && selected, [this] { this->cut(); });
         add(QStringLiteral("复制"), QKeySequence::Copy, selected, [this] { this->copy(); });
         add(QStringLiteral("粘贴"), QKeySequence::Paste, writable && !QApplication::clipboard()->text().isEmpty(),
-            [this] { insertTyped(QApplication::clipboard()->text()); });
+            [this] { pasteFrom(QClipboard::Clipboard); });
         menu.addSeparator();
         add(QStringLiteral("全选"), QKeySequence::SelectAll, !text().isEmpty(), [this] { selectAll(); });
         menu.exec(event->globalPos());
@@ -267,6 +268,19 @@ protected:
     }
 
 private:
+    // Blanks that were copied along are nobody's wish at the ends of a cell, but between two words they are.
+    void pasteFrom(QClipboard::Mode mode)
+    {
+        static const QRegularExpression leading(QStringLiteral("^\\s+"), QRegularExpression::UseUnicodePropertiesOption);
+        static const QRegularExpression trailing(QStringLiteral("\\s+$"), QRegularExpression::UseUnicodePropertiesOption);
+        QString copied = QApplication::clipboard()->text(mode);
+        if (this->selectedFrom() == 0)
+            copied.remove(leading);
+        if (this->selectedTo() == text().size())
+            copied.remove(trailing);
+        insertTyped(copied);
+    }
+
     void insertTyped(const QString &typed)
     {
         if (this->isMasked()) {

@@ -3,6 +3,8 @@
 #include "records/value_format.h"
 #include "values/gbk.h"
 
+#include <QRegularExpression>
+
 #include <algorithm>
 
 static constexpr int mostDigits = 18;
@@ -10,6 +12,14 @@ static constexpr int mostDigits = 18;
 static bool isDigit(QChar character)
 {
     return character >= u'0' && character <= u'9';
+}
+
+// "￥12,500.00" and "12 500.00元" as they stand in other programs' tables.
+static QString withoutGroups(const QString &piece)
+{
+    static const QRegularExpression currency(QStringLiteral("^[¥$]\\s*|\\s*元$"));
+    static const QRegularExpression separator(QStringLiteral("(?<=[0-9])[ ,](?=[0-9]{3}(?![0-9]))"));
+    return piece.normalized(QString::NormalizationForm_KC).trimmed().remove(currency).remove(separator);
 }
 
 EntryRule::EntryRule(const ColumnLayout &column)
@@ -47,27 +57,45 @@ bool EntryRule::acceptsNumber(QStringView text) const
            && std::all_of(fraction.begin(), fraction.end(), isDigit);
 }
 
+// Half a number is another number, so at most decimals are cut off.
+QString EntryRule::fittingNumber(const QString &before, QString number, const QString &after) const
+{
+    static const QRegularExpression wellFormed(QStringLiteral("^-?[0-9]*(\\.[0-9]*)?$"));
+    if (!wellFormed.match(number).hasMatch())
+        return {};
+    const qsizetype point = number.indexOf(u'.');
+    if (point >= 0)
+        number.truncate(point + 1 + mostDigits);
+    while (!acceptsNumber(QString(before + number + after))) {
+        if (point < 0 || number.size() <= point)
+            return {};
+        number.chop(1);
+    }
+    return number;
+}
+
+QString EntryRule::fittingDigits(const QString &before, const QString &digits, const QString &after) const
+{
+    const bool fits = before.size() + digits.size() + after.size() <= m_limit;
+    return fits && std::all_of(digits.begin(), digits.end(), isDigit) ? digits : QString();
+}
+
 QString EntryRule::fitting(const QString &before, const QString &piece, const QString &after) const
 {
+    if (isNumber())
+        return fittingNumber(before, withoutGroups(piece), after);
+    if (m_onlyDigits)
+        return fittingDigits(before, piece.normalized(QString::NormalizationForm_KC).trimmed().remove(u' '), after);
+
     QString result = piece;
-    if (isNumber() || m_onlyDigits)
-        result = result.normalized(QString::NormalizationForm_KC).remove(u',').simplified();
-
-    if (isNumber()) {
-        result.truncate(2 * mostDigits);
-        while (!result.isEmpty() && !acceptsNumber(QString(before + result + after)))
-            result.chop(1);
-        return result;
-    }
-
     // Copied cells and lines end with what separated them.
     while (result.endsWith(u'\n') || result.endsWith(u'\r') || result.endsWith(u'\t'))
         result.chop(1);
     result.replace(QStringLiteral("\r\n"), QStringLiteral(" "));
-    const auto refused = std::find_if(result.begin(), result.end(), [this](QChar &character) {
+    const auto refused = std::find_if(result.begin(), result.end(), [](QChar &character) {
         if (character == u'\n' || character == u'\r' || character == u'\t')
             character = u' ';
-        return character < u' ' || !gbk::holds(QStringView(&character, 1)) || (m_onlyDigits && !isDigit(character));
+        return character < u' ' || !gbk::holds(QStringView(&character, 1));
     });
     result.truncate(refused - result.begin());
     if (m_upperCase)

@@ -14,8 +14,8 @@ public:
     // For the toolkit's line edit; empty unless a date is typed.
     QString inputMask() const { return m_inputMask; }
 
-    // The beginning of a typed or pasted piece that may stand between two texts. A text that doesn't fit is cut,
-    // and it ends before a character that can't be there.
+    // What of a typed or pasted piece may stand between two texts. A text that doesn't fit is cut, and it ends before
+    // a character that can't be there; a number that doesn't fit is left out as a whole.
     QString fitting(const QString &before, const QString &piece, const QString &after) const;
 
     // Nothing if the text can't become a value. An emptied number is null, "-" or "." alone is 0.
@@ -25,6 +25,8 @@ public:
     bool denotes(const QString &text, const Value &value) const;
 
 private:
+    QString fittingNumber(const QString &before, QString number, const QString &after) const;
+    QString fittingDigits(const QString &before, const QString &digits, const QString &after) const;
     bool acceptsNumber(QStringView text) const;
 
     ValueType m_type = ValueType::Text;

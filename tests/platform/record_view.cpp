@@ -1,3 +1,4 @@
+#include "records/entry_rule.h"
 #include "records/record_view.h"
 #include "support/print.h"
 #include "values/gbk.h"
@@ -266,7 +267,16 @@ TEST_F(RecordViewTest, OnlyWhatFitsCanBeTyped)
         {"sl", "1234567.123456", "", "123456.1234"},
         {"sl", "1-2a.3.4", "", "12.34"},
         {"sl", "", "１２．５", "12.5"},
+        {"sl", "", "￥97.55", "97.55"},
+        {"sl", "", " 12 500.00元\r\n", "12500.00"},
+        {"sl", "", "12,500.123456", "12500.1234"},
+        {"sl", "5", "1234567.50", "5"},
+        {"sl", "5", "12\n13", "5"},
+        {"sl", "5", "12 13", "5"},
+        {"sl", "5", "1.5万", "5"},
         {"id", "ab1", "c", "AB1C"},
+        {"id", "", "  110101000000002 ", "110101000000002"},
+        {"hwmc", "大", " 钢 材 ", "大 钢 材"},
         {"rq", "20260228", "", "2026-02-28"},
     };
     for (const Case &one : cases) {
@@ -278,6 +288,14 @@ TEST_F(RecordViewTest, OnlyWhatFitsCanBeTyped)
             paste(QString::fromUtf8(one.pasted));
         EXPECT_EQ(view.editedText(), QString::fromUtf8(one.left)) << one.column << one.typed << one.pasted;
     }
+}
+
+TEST(EntryRule, TakesPastedDigitsWholeOrNotAtAll)
+{
+    const EntryRule rule({.edit = EditStyle::Mask, .mask = QStringLiteral("########")});
+    EXPECT_EQ(rule.fitting({}, QStringLiteral("0000 1001\n"), {}), "00001001");
+    EXPECT_EQ(rule.fitting(QStringLiteral("7"), QStringLiteral("00001001"), {}), "");
+    EXPECT_EQ(rule.fitting({}, QStringLiteral("1001号"), {}), "");
 }
 
 TEST_F(RecordViewTest, EnteringByKeySelectsSoThatTypingReplaces)
