@@ -29,14 +29,17 @@ w_xtgl_rqsj::w_xtgl_rqsj()
 void w_xtgl_rqsj::open()
 {
     moveToUsualPlace();
-    tick();
+    uo_1->init_time(QTime::currentTime());
     showClock(true);
 }
 
+// The clock belongs to today, so nothing leads to another date beside it.
 void w_xtgl_rqsj::showClock(bool clock)
 {
     m_showsClock = clock;
-    uo_1->init_state(true, true, clock, clock);
+    m_today = QDate::currentDate();
+    uo_1->init_date(m_today);
+    uo_1->init_state(true, !clock, clock, clock);
     uo_modification->setVisible(!clock);
     pb_ddlb->setText(clock ? QStringLiteral("选择日期") : QStringLiteral("显示时间"));
     (clock ? static_cast<QWidget *>(pb_ddlb) : uo_1->dw_cal)->setFocus();

@@ -50,14 +50,29 @@ uo_calendar::uo_calendar(QWidget *parent)
     connect(pb_prev, &QPushButton::clicked, this, [this] { stepMonth(-1); });
     connect(pb_next, &QPushButton::clicked, this, [this] { stepMonth(1); });
     dw_cal->monthStepped = [this](int months) { stepMonth(months); };
-    dw_cal->chosen = [this](const QDate &day) { init_date(day); };
+    dw_cal->chosen = [this](const QDate &day) { choose(day); };
     dw_cal->confirmed = [this] { pb_ddlb->click(); };
 }
 
 void uo_calendar::init_date(const QDate &ad_start_date)
 {
-    dw_cal->setDay(ad_start_date);
-    st_date->setText(ad_start_date.toString(QStringLiteral("yyyy年MM月dd日")));
+    ii_day = ad_start_date.day();
+    draw_month(ad_start_date.year(), ad_start_date.month());
+    set_date(ad_start_date);
+}
+
+void uo_calendar::draw_month(int year, int month)
+{
+    ii_year = year;
+    ii_month = month;
+    ii_day = qMin(ii_day, QDate(year, month, 1).daysInMonth());
+    dw_cal->setDay(QDate(ii_year, ii_month, ii_day));
+}
+
+void uo_calendar::set_date(const QDate &ad_date)
+{
+    if (ad_date.isValid())
+        st_date->setText(ad_date.toString(QStringLiteral("yyyy年MM月dd日")));
 }
 
 void uo_calendar::set_time(const QTime &at_time)
@@ -76,13 +91,18 @@ void uo_calendar::init_state(bool grid, bool buttons, bool clock, bool hands)
     dw_cal->setChoosable(!clock);
 }
 
+void uo_calendar::choose(const QDate &day)
+{
+    id_date_selected = day;
+    init_date(day);
+}
+
 // A day that the other month lacks becomes its first.
 void uo_calendar::stepMonth(int months)
 {
-    const QDate day = dw_cal->day();
-    if (!day.isValid())
+    if (ii_month == 0)
         return;
-    const QDate first = QDate(day.year(), day.month(), 1).addMonths(months);
-    const QDate same(first.year(), first.month(), day.day());
-    init_date(same.isValid() ? same : first);
+    const QDate first = QDate(ii_year, ii_month, 1).addMonths(months);
+    const QDate same(first.year(), first.month(), ii_day);
+    choose(same.isValid() ? same : first);
 }

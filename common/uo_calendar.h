@@ -1,10 +1,10 @@
 #pragma once
 
+#include <QDate>
 #include <QWidget>
 
 class ClockFace;
 class MonthGrid;
-class QDate;
 class QLabel;
 class QPushButton;
 class QTime;
@@ -21,7 +21,12 @@ public:
 
     // Shows the date's month with the day marked. Before the first date the month buttons do nothing.
     void init_date(const QDate &ad_start_date);
+    void init_time(const QTime &at_start_time) { set_time(at_start_time); }
     void set_time(const QTime &at_time);
+    // Shows another month and keeps the marked day, or takes the month's last if it is shorter.
+    void draw_month(int year, int month);
+    // Only writes the date below the month.
+    void set_date(const QDate &ad_date);
     void init_state(bool grid, bool buttons, bool clock, bool hands);
 
     MonthGrid *dw_cal;
@@ -31,7 +36,15 @@ public:
     QLabel *st_date;
     QLabel *st_time;
 
+    // What the user chose last; never what the window set.
+    QDate id_date_selected;
+    // The marked day.
+    int ii_day = 0;
+    int ii_month = 0;
+    int ii_year = 0;
+
 private:
+    void choose(const QDate &day);
     void stepMonth(int months);
 
     ClockFace *m_clock;

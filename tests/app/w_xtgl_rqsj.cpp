@@ -38,5 +38,6 @@ TEST(DateAndTimeWindow, ADateIsChosenByKeysAndTheClockComesBack)
     EXPECT_TRUE(shows(today.addMonths(1).toString(u"yyyy年MM月"_qs)));
     press(Qt::Key_Return);
     EXPECT_TRUE(shows(clock));
+    EXPECT_TRUE(shows(today.toString(u"yyyy年MM月dd日"_qs)));
     window->close();
 }

@@ -48,9 +48,18 @@ TEST_F(CalendarTest, ADayThatTheOtherMonthLacksBecomesItsFirst)
     }
 }
 
+TEST_F(CalendarTest, AnotherMonthKeepsTheDayOrTakesItsLast)
+{
+    calendar.init_date({2007, 1, 31});
+    calendar.draw_month(2008, 2);
+    EXPECT_EQ(calendar.dw_cal->day(), QDate(2008, 2, 29));
+    EXPECT_EQ(calendar.st_date->text(), "2007年01月31日");
+}
+
 TEST_F(CalendarTest, WaitsForItsFirstDate)
 {
     calendar.pb_next->click();
+    EXPECT_TRUE(calendar.id_date_selected.isNull());
     QTest::keyClick(calendar.dw_cal, Qt::Key_Left);
     QTest::mouseClick(calendar.dw_cal, Qt::LeftButton, {}, cell(calendar.dw_cal, 3, 3));
     EXPECT_FALSE(calendar.dw_cal->day().isValid());
@@ -88,6 +97,9 @@ TEST_F(CalendarTest, IsUsedByMouse)
     calendar.init_date({2006, 7, 5});
     QTest::mouseClick(grid, Qt::LeftButton, {}, cell(grid, 6, 2));
     EXPECT_EQ(grid->day(), QDate(2006, 7, 1));
+    EXPECT_EQ(calendar.id_date_selected, QDate(2006, 7, 1));
+    calendar.init_date({2006, 7, 5});
+    EXPECT_EQ(calendar.id_date_selected, QDate(2006, 7, 1));
     QTest::mouseClick(grid, Qt::LeftButton, {}, cell(grid, 1, 7));
     EXPECT_EQ(grid->day(), QDate(2006, 7, 31));
 

@@ -292,7 +292,7 @@ TEST_F(RecordViewTest, OnlyWhatFitsCanBeTyped)
 
 TEST(EntryRule, TakesPastedDigitsWholeOrNotAtAll)
 {
-    const EntryRule rule({.edit = EditStyle::Mask, .mask = QStringLiteral("########")});
+    const EntryRule rule({.name = QStringLiteral("hm"), .edit = EditStyle::Mask, .mask = QStringLiteral("########")});
     EXPECT_EQ(rule.fitting({}, QStringLiteral("0000 1001\n"), {}), "00001001");
     EXPECT_EQ(rule.fitting(QStringLiteral("7"), QStringLiteral("00001001"), {}), "");
     EXPECT_EQ(rule.fitting({}, QStringLiteral("1001号"), {}), "");
