@@ -9,25 +9,34 @@ bool data_source::prepare()
     qputenv("ODBCINI", path.toLocal8Bit());
 
     IniFile file(path);
-    bool written = true;
-    if (!file.hasSection(defaultName)) {
-        // Without NoCreat a missing database opens as an empty one; the timeout's default hangs for minutes.
-        const std::pair<const char16_t *, QString> entries[] = {
-            {u"Driver", QStringLiteral("SQLite3")},
-            {u"Database", installation::path(QStringLiteral("mosk.db"))},
-            {u"NoCreat", QStringLiteral("1")},
-            {u"StepAPI", QStringLiteral("1")},
-            {u"BigInt", QStringLiteral("1")},
-            {u"SyncPragma", QStringLiteral("EXTRA")},
-            {u"Timeout", QStringLiteral("2000")},
-        };
-        for (const auto &[key, value] : entries)
-            written = written && file.write(defaultName, QString::fromUtf16(key), value);
-    }
-    const QString driver = installation::folder() + QStringLiteral("\\odbcdriver.dll");
-    if (file.text(defaultName, QStringLiteral("Driver32"), {}) == driver)
-        return written;
-    return file.write(defaultName, QStringLiteral("Driver32"), driver) && written;
+    const QString driverKey = QStringLiteral("Driver32");
+    const QString databaseKey = QStringLiteral("Database");
+    const QString driverFile = QStringLiteral("\\odbcdriver.dll");
+    const QString databaseFile = QStringLiteral("/mosk.db");
+    const QString folder = installation::folder();
+    const std::pair<QString, QString> driver(driverKey, folder + driverFile);
+    const std::pair<QString, QString> database(databaseKey, folder + databaseFile);
+
+    // Without NoCreat a missing database opens as an empty one; the timeout's default hangs for minutes.
+    if (!file.hasSection(defaultName))
+        return file.write(defaultName, {{QStringLiteral("Driver"), QStringLiteral("SQLite3")},
+                                        database,
+                                        {QStringLiteral("NoCreat"), QStringLiteral("1")},
+                                        {QStringLiteral("StepAPI"), QStringLiteral("1")},
+                                        {QStringLiteral("BigInt"), QStringLiteral("1")},
+                                        {QStringLiteral("SyncPragma"), QStringLiteral("EXTRA")},
+                                        {QStringLiteral("Timeout"), QStringLiteral("2000")},
+                                        driver});
+
+    const QString driverBefore = file.text(defaultName, driverKey, {});
+    if (driverBefore == driver.second)
+        return true;
+    // The driver file tells where the installation lay before it was moved or copied. Its own database came with it;
+    // any other was chosen by somebody.
+    const bool ownDatabase = driverBefore.endsWith(driverFile)
+        && file.text(defaultName, databaseKey, {}) == driverBefore.chopped(driverFile.size()) + databaseFile;
+    return ownDatabase ? file.write(defaultName, {database, driver})
+                       : file.write(defaultName, driver.first, driver.second);
 }
 
 Transaction::Settings data_source::settings()

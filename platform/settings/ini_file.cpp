@@ -104,10 +104,8 @@ bool IniFile::hasSection(const QString &section) const
     return find(read(m_path).lines, section, {}).sectionEnd >= 0;
 }
 
-bool IniFile::write(const QString &section, const QString &key, const QString &value)
+bool IniFile::write(const QString &section, const QList<std::pair<QString, QString>> &entries)
 {
-    if (holdsLineEnd(section) || holdsLineEnd(key) || holdsLineEnd(value))
-        return false;
     auto [lines, readable] = read(m_path);
     if (!readable)
         return false;
@@ -115,14 +113,18 @@ bool IniFile::write(const QString &section, const QString &key, const QString &v
     const QByteArray lineEnd = !lines.isEmpty() && lines.first().endsWith('\r') ? "\r" : "";
     if (!lines.isEmpty() && !lines.last().endsWith(lineEnd))
         lines.last() += lineEnd;
-    const QByteArray line = (key + u'=' + value).toUtf8() + lineEnd;
-    const Place place = find(lines, section, key);
-    if (place.key >= 0)
-        lines[place.key] = line;
-    else if (place.sectionEnd >= 0)
-        lines.insert(place.sectionEnd, line);
-    else
-        lines << '[' + section.toUtf8() + ']' + lineEnd << line;
+    for (const auto &[key, value] : entries) {
+        if (holdsLineEnd(section) || holdsLineEnd(key) || holdsLineEnd(value))
+            return false;
+        const QByteArray line = (key + u'=' + value).toUtf8() + lineEnd;
+        const Place place = find(lines, section, key);
+        if (place.key >= 0)
+            lines[place.key] = line;
+        else if (place.sectionEnd >= 0)
+            lines.insert(place.sectionEnd, line);
+        else
+            lines << '[' + section.toUtf8() + ']' + lineEnd << line;
+    }
 
     QSaveFile file(m_path);
     if (!file.open(QIODevice::WriteOnly))

@@ -1,4 +1,5 @@
 #include "database/data_source.h"
+#include "settings/ini_file.h"
 #include "settings/installation.h"
 #include "softdisk/tripledes.h"
 
@@ -104,6 +105,40 @@ TEST_F(CreateTest, MakesAPrivateInstallationAndNeverReplacesIt)
     EXPECT_EQ(output, QString());
     for (int i = 0; i < before.size(); ++i)
         EXPECT_EQ(content(kept[i]), before.at(i)) << kept[i];
+}
+
+TEST_F(CreateTest, ACopyHasItsOwnBooks)
+{
+    ASSERT_TRUE(create());
+    const QString original = installation::folder(), copy = original + u" copy"_qs;
+    std::filesystem::copy(original.toStdString(), copy.toStdString(), std::filesystem::copy_options::recursive);
+    const auto invoicesIn = [](const QString &folder) {
+        QProcess process;
+        process.start(u"sqlite3"_qs, {folder + u"/mosk.db"_qs, u"select count(*) from BDQMRLXVDCNZK"_qs});
+        process.waitForFinished();
+        return process.readAllStandardOutput().trimmed().toStdString();
+    };
+    const auto addInvoices = [] {
+        return QProcess::execute(QStringLiteral(BUILD "/bin/moskdata"), {u"invoices"_qs, u"5"_qs});
+    };
+    qputenv("MOSK_HOME", copy.toLocal8Bit());
+    EXPECT_EQ(addInvoices(), 0);
+    EXPECT_EQ(invoicesIn(copy), "5");
+    EXPECT_EQ(invoicesIn(original), "0");
+
+    // A database that somebody chose stays the chosen one, wherever the installation goes.
+    IniFile file(copy + u"/ini/odbc.ini"_qs);
+    EXPECT_TRUE(file.write(data_source::defaultName, u"Database"_qs, original + u"/mosk.db"_qs));
+    const QString moved = copy + u" moved"_qs;
+    EXPECT_TRUE(QDir().rename(copy, moved));
+    qputenv("MOSK_HOME", moved.toLocal8Bit());
+    EXPECT_EQ(addInvoices(), 0);
+    EXPECT_EQ(invoicesIn(original), "5");
+
+    qunsetenv("MOSK_HOME");
+    EXPECT_NE(addInvoices(), 0);
+    qputenv("MOSK_HOME", original.toLocal8Bit());
+    std::filesystem::remove_all(moved.toStdString());
 }
 
 TEST_F(CreateTest, RefusesPasswordsThatCantBeTyped)

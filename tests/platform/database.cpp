@@ -38,7 +38,8 @@ protected:
         database.close();
         ASSERT_TRUE(data_source::prepare());
         // What meets a lock waits for long; here it needn't.
-        ASSERT_TRUE(IniFile(installation::path(u"ini/odbc.ini"_qs)).write(data_source::defaultName, u"Timeout"_qs, u"20"_qs));
+        IniFile file(installation::path(u"ini/odbc.ini"_qs));
+        ASSERT_TRUE(file.write(data_source::defaultName, u"Timeout"_qs, u"20"_qs));
         ASSERT_TRUE(sqlca.connect()) << sqlca.errorText().toStdString();
         ASSERT_EQ(sqlca.execute(u"create table PAYMENT (ID varchar(8) not null, NAME varchar(10), "
                                 "AMOUNT decimal(18,2), PAID timestamp, primary key (ID))"_qs), 0);
@@ -98,9 +99,11 @@ TEST_F(DatabaseTest, ReadsSumsWithTheirPlacesAndComparesAmountsWithThem)
 
 TEST_F(DatabaseTest, FindsWholeDaysFromTheFirstMidnightToTheLastSecond)
 {
-    for (const char *time : {"2026-06-30 23:59:59", "2026-07-01 00:00:00", "2026-07-02 23:59:59", "2026-07-03 00:00:00"})
+    for (const char *time :
+         {"2026-06-30 23:59:59", "2026-07-01 00:00:00", "2026-07-02 23:59:59", "2026-07-03 00:00:00"})
         ASSERT_EQ(add(sqlca, QString::fromLatin1(time).mid(8, 5), "1", moment(time)), 1);
-    const Values days = {QDateTime(QDate(2026, 7, 1), QTime(0, 0)), QDateTime(QDate(2026, 7, 2), QTime(23, 59, 59, 999))};
+    const Values days = {QDateTime(QDate(2026, 7, 1), QTime(0, 0)),
+                         QDateTime(QDate(2026, 7, 2), QTime(23, 59, 59, 999))};
     QStringList found;
     sqlca.select(u"select ID from PAYMENT where PAID between ? and ? order by ID"_qs, days, oneText,
                  [&found](Values &row) {

@@ -1,3 +1,4 @@
+#include "database/data_source.h"
 #include "settings/ini_file.h"
 #include "settings/installation.h"
 
@@ -75,6 +76,19 @@ TEST_F(IniFileTest, AFullDiskLeavesTheOldFile)
     }
     EXPECT_FALSE(written);
     EXPECT_EQ(content(), "[mosk]\nkey=old\n");
+}
+
+TEST(DataSource, IsWrittenWholeOrNotAtAll)
+{
+    ASSERT_TRUE(QDir().mkpath(installation::path(u"ini"_qs)));
+    const IniFile file(installation::path(u"ini/odbc.ini"_qs));
+    {
+        const FullDisk almostFull(100);
+        EXPECT_FALSE(data_source::prepare());
+    }
+    EXPECT_FALSE(file.hasSection(data_source::defaultName));
+    EXPECT_TRUE(data_source::prepare());
+    EXPECT_EQ(file.text(data_source::defaultName, u"NoCreat"_qs, {}), u"1"_qs);
 }
 
 TEST(Installation, ResolvesNamesInsideItsFolderOnly)

@@ -18,9 +18,6 @@ protected:
         const std::filesystem::path folder = installation::folder().toStdString();
         std::filesystem::remove_all(folder);
         std::filesystem::copy(MADE_INSTALLATION, folder, std::filesystem::copy_options::recursive);
-        // It names the database beside which it was made.
-        std::filesystem::remove(folder / "ini/odbc.ini");
-
         ASSERT_TRUE(data_source::prepare());
         // Whatever meets a lock waits for long; a test needn't.
         IniFile(installation::path(QStringLiteral("ini/odbc.ini")))
