@@ -13,7 +13,7 @@ namespace {
 // Asks the disk once what it holds under this invoice code and number. Done: there is a record.
 DeviceOutcome findRecord(const QString &codeAndNumber, QString &record)
 {
-    ReplyBuffer reply(65536);
+    ReplyBuffer reply(longestInvoiceDetail);
     const QByteArray condition = gbk::encode(codeAndNumber + QStringLiteral("0001"));
     const int state = outside::readinvodetail(0, condition, reply.bytes());
     record = reply.text();

@@ -4,6 +4,9 @@
 
 #include <memory>
 
+// The longest reply of ReadInvoDetail, which can be asked for all invoices of a day.
+constexpr int longestInvoiceDetail = 4194304;
+
 // Where an outside function writes a text of at most `size` bytes. It is never filled, because the largest ones are
 // megabytes; one that the function leaves alone reads as the empty text.
 class ReplyBuffer {

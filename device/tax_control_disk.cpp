@@ -34,7 +34,8 @@ bool f_disk_skp_readinvodetail(bool ab_check, int ai_mode, QDate adate_qs, QDate
     }
     const DeviceCall call(0, ab_check, ab_tip);
     return call.finish(
-        call.reply(as_fpmx, 4194304, outside::readinvodetail, ai_mode == 0 || ai_mode == 1 ? ai_mode : -1, condition));
+        call.reply(as_fpmx, longestInvoiceDetail, outside::readinvodetail, ai_mode == 0 || ai_mode == 1 ? ai_mode : -1,
+                   condition));
 }
 
 bool f_disk_skp_queryinvosection(bool ab_check, QString &as_fpdxx, bool ab_tip)

@@ -14,7 +14,7 @@ bool readDays(bool ab_check, QDate adate_qs, QDate adate_zz,
         BusyNotice::keepAlive();
         const QString digits = day.toString(QStringLiteral("yyyyMMdd"));
         QString records;
-        const int state = call.reply(records, 4194304, outside::readinvodetail, 1, digits + digits);
+        const int state = call.reply(records, longestInvoiceDetail, outside::readinvodetail, 1, digits + digits);
         if (state == -1 && lastDeviceErrorCode().toUpper() == u"09D105")
             continue;
         if (state != 0) {

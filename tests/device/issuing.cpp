@@ -108,6 +108,15 @@ TEST_F(IssuingTest, aLostAnswerIsLookedUpOnTheDisk)
     }
 }
 
+// What the disk tells then may be much more than the one record.
+TEST_F(IssuingTest, aLongReplyToTheLookUpHasRoom)
+{
+    taxoffice("fail MakeoutInvo -2 --after --times 3");
+    taxoffice({"fail", "ReadInvoDetail", "0", "--reply", QString(120000, '7')});
+    EXPECT_NE(issue(), DeviceOutcome::Done);
+    EXPECT_EQ(skm, "");
+}
+
 TEST_F(IssuingTest, aLostVoidIsLookedUpOnTheDisk)
 {
     ASSERT_EQ(issue(), DeviceOutcome::Done);
