@@ -13,8 +13,11 @@ namespace {
 bool readRecords(bool check, QDate from, QDate to, const std::function<bool(const QString &record)> &receive)
 {
     return readDays(check, from, to, [&](QDate day, const QString &records) {
+        qsizetype end = records.size();
+        while (end > 0 && records[end - 1] == u' ')
+            --end;
         qsizetype start = 0;
-        while (records.size() - start >= gstr_fpmx_len_main.min_len) {
+        while (start < end) {
             const qsizetype body = f_conversion_hex2double(records.mid(start + 8, 4), 0).toInteger() * 2;
             const QString record = records.mid(start, 14 + body);
             // A damaged length would make the rest of the day disappear.

@@ -185,6 +185,7 @@ TEST_F(RecordTest, aDayThatCannotBeReadEndsTheReadingAndIsNamed)
         {{"-2", "--times", "3"}, "通讯错误！"},
         {{"-1", "--code", "09C002"}, "操作税控盘或传输盘错误：数据未完全读取！"},
         {{"0", "--reply", exampleRecord.chopped(1)}, "发票明细数据有误！"},
+        {{"0", "--reply", exampleRecord.left(200)}, "发票明细数据有误！"},
         {{"0", "--reply", QString(exampleRecord).replace(8, 4, "0000")}, "发票明细数据有误！"},
     };
     for (const auto &[fault, reason] : cases) {
