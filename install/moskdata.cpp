@@ -1,7 +1,8 @@
 // Works on the database of the installation in $MOSK_HOME.
 //
 //   moskdata source            creates the data source in ini/odbc.ini if it is missing
-//   moskdata invoices COUNT    adds plausible invoices, to see how lists behave when there are many
+//   moskdata invoices COUNT    adds plausible invoices, to see how lists behave when there are many; only if MOSK_HOME
+//                              is set, because nobody wants them among the real ones
 
 #include "database/data_source.h"
 
@@ -82,8 +83,9 @@ private:
         std::array<int, goods.size()> order{0, 1, 2, 3, 4, 5, 6, 7};
         std::shuffle(order.begin(), order.end(), m_random);
         for (int line = 1, lines = 1 + random(2); line <= lines; ++line) {
-            const Decimal quantity = Decimal::fromUnits(10 + random(400), 1), rate = Decimal::fromUnits(5 + random(60), 2),
-                          distance(50 + random(900));
+            const Decimal quantity = Decimal::fromUnits(10 + random(400), 1);
+            const Decimal rate = Decimal::fromUnits(5 + random(60), 2);
+            const Decimal distance(50 + random(900));
             const Decimal amount = (quantity * rate * distance * Decimal(sign)).rounded(2);
             freight += amount;
             if (sqlca.execute(QStringLiteral("insert into BDQMRLXVDCNZKYSXM values (?,?,?,?,?,?,?,?)"),
@@ -130,6 +132,8 @@ int main(int count, char **texts)
     const bool fill = arguments.value(0) == u"invoices" && invoices > 0;
     if (!fill && arguments != QStringList(QStringLiteral("source")))
         return fail(QStringLiteral("usage: moskdata source | invoices COUNT"));
+    if (fill && qEnvironmentVariableIsEmpty("MOSK_HOME"))
+        return fail(QStringLiteral("MOSK_HOME must name the installation that takes made-up invoices"));
 
     if (!data_source::prepare())
         return fail(QStringLiteral("the data source can't be written"));
