@@ -2,8 +2,6 @@
 
 #include "windows/window.h"
 
-class QDateEdit;
-
 // The system log of a range of days.
 class w_xtgl_rzgl : public Window {
 public:
@@ -13,8 +11,9 @@ public:
 
 private:
     void query();
+    void refuse(QLineEdit *date, const QString &text);
 
-    QDateEdit *em_from;
-    QDateEdit *em_to;
+    QLineEdit *em_from;
+    QLineEdit *em_to;
     RecordView *dw_show;
 };

@@ -67,15 +67,15 @@ bool w_xtgl_yhxx::isLastAdministrator() const
     return first == dw_show->currentRow() && users.find(u"yh_lx", u"1", first + 1) == 0;
 }
 
-bool w_xtgl_yhxx::saveChange(const QString &sql, const Values &arguments)
+bool w_xtgl_yhxx::saveChange(const QString &change, const QString &sql, const Values &arguments)
 {
-    if (sqlca.execute(sql, arguments) <= 0) {
-        tell(QStringLiteral("出错信息"), QStringLiteral("用户信息保存失败！") + sqlca.errorText());
-        return false;
-    }
-    f_write_log(gs_yh_id, gs_yh_lx, QStringLiteral("05"), QStringLiteral("用户管理"), QStringLiteral("QTYHXX"),
-                QStringLiteral("用户信息更改成功！"));
-    return true;
+    const bool isSaved = sqlca.execute(sql, arguments) > 0;
+    const QString reason = sqlca.errorText();
+    f_write_log(gs_yh_id, gs_yh_lx, isSaved ? QStringLiteral("05") : QStringLiteral("09"), QStringLiteral("用户管理"),
+                QStringLiteral("QTYHXX"), change + (isSaved ? QStringLiteral("成功！") : QStringLiteral("失败！")));
+    if (!isSaved)
+        tell(QStringLiteral("出错信息"), QStringLiteral("用户信息保存失败！") + reason);
+    return isSaved;
 }
 
 void w_xtgl_yhxx::changeType()
@@ -92,7 +92,9 @@ void w_xtgl_yhxx::changeType()
                                              : QStringLiteral("是否把用户%1改为管理员？");
     if (!ask(QStringLiteral("提示信息"), question.arg(user)))
         return;
-    saveChange(QStringLiteral("update QTYHXX set YH_LX = ? where YH_ID = ?"), {isAdministrator ? u"2" : u"1", user});
+    const QString change = isAdministrator ? QStringLiteral("用户%1改为开票员") : QStringLiteral("用户%1改为管理员");
+    saveChange(change.arg(user), QStringLiteral("update QTYHXX set YH_LX = ? where YH_ID = ?"),
+               {isAdministrator ? u"2" : u"1", user});
     showUsers(user);
 }
 
@@ -117,6 +119,6 @@ void w_xtgl_yhxx::deleteUser()
     }
     if (!ask(QStringLiteral("提示信息"), QStringLiteral("是否删除用户%1？").arg(user)))
         return;
-    saveChange(QStringLiteral("delete from QTYHXX where YH_ID = ?"), {user});
+    saveChange(QStringLiteral("删除用户%1").arg(user), QStringLiteral("delete from QTYHXX where YH_ID = ?"), {user});
     showUsers({});
 }

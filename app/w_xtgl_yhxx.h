@@ -9,8 +9,8 @@ public:
 
     void open() override;
 
-    // Carries out a change of one user and logs it; tells if it fails.
-    static bool saveChange(const QString &sql, const Values &arguments);
+    // Carries out a change of one user and logs what was done to whom; tells if it fails.
+    static bool saveChange(const QString &change, const QString &sql, const Values &arguments);
 
 private:
     void showUsers(const QString &current);

@@ -97,10 +97,12 @@ void w_xtgl_yhxx_yh::save()
         return;
     }
     const bool isSaved = isNew()
-        ? w_xtgl_yhxx::saveChange(QStringLiteral("insert into QTYHXX (YH_ID, YH_MC, YH_KL, YH_LX, ISENTER, FPSYZS,"
+        ? w_xtgl_yhxx::saveChange(QStringLiteral("增加%1%2").arg(ddlb_type->currentText(), id),
+                                  QStringLiteral("insert into QTYHXX (YH_ID, YH_MC, YH_KL, YH_LX, ISENTER, FPSYZS,"
                                                  " BSSYTS) values (?, ?, ?, ?, '1', 10, 5)"),
                                   {id, sle_name->text(), password, ddlb_type->currentData().toString()})
-        : w_xtgl_yhxx::saveChange(QStringLiteral("update QTYHXX set YH_KL = ? where YH_ID = ?"), {password, id});
+        : w_xtgl_yhxx::saveChange(QStringLiteral("重置用户%1的口令").arg(id),
+                                  QStringLiteral("update QTYHXX set YH_KL = ? where YH_ID = ?"), {password, id});
     if (!isSaved)
         return;
     // Whoever is logged in proves it with this one from now on.

@@ -268,6 +268,14 @@ TEST_F(Program, AUserChangesThePassword)
         press(Qt::Key_Return);
         EXPECT_EQ(boxes.texts(), QStringList("两次新口令输入不一致！"));
         EXPECT_FALSE(button("更改")->isEnabled());
+
+        const QString key = installation::path("ini/password.key");
+        EXPECT_TRUE(QFile::rename(key, key + ".away"));
+        enter({"new1", "new1"});
+        press(Qt::Key_Return);
+        EXPECT_EQ(boxes.texts().last(), "新口令无法保存！");
+        EXPECT_FALSE(frame());
+        EXPECT_TRUE(QFile::rename(key + ".away", key));
         enter({"new1", "new1"});
         press(Qt::Key_Return);
         EXPECT_TRUE(QTest::qWaitFor([&] { return frame(); }));
@@ -384,8 +392,21 @@ TEST_F(Program, UsersAreManagedWithoutLockingEverybodyOut)
         button("重置口令[&R]")->click();
         button("更改类型[&T]")->click();
         EXPECT_EQ(count("QTYHXX where YH_ID = 'LI' and YH_LX = '1'"), 1);
+        sqlca.execute("create trigger KEPT before delete on QTYHXX begin select raise(abort, 'kept'); end");
+        button("删除[&D]")->click();
+        EXPECT_TRUE(boxes.texts().last().startsWith("用户信息保存失败！"));
+        EXPECT_TRUE(boxes.texts().last().contains("kept"));
+        sqlca.execute("drop trigger KEPT");
         button("删除[&D]")->click();
         EXPECT_EQ(count("QTYHXX"), 2);
+        QStringList log;
+        sqlca.select("select RZ_CZ_LX, RZ_CZ_JG from QTXTRZGL where RZ_CZ_BM = 'QTYHXX' order by RZ_JSQ", {}, {{}, {}},
+                     [&](Values &row) {
+                         log.append(row[0].text() + ' ' + row[1].text());
+                         return true;
+                     });
+        EXPECT_EQ(log, QStringList({"05 增加开票员LI成功！", "05 重置用户LI的口令成功！", "05 用户LI改为管理员成功！",
+                                    "09 删除用户LI失败！", "05 删除用户LI成功！"}));
 
         // With the arrow keys from the administrator to the clerk.
         frame()->activateWindow();
