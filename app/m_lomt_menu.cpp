@@ -139,8 +139,9 @@ void m_lomt_menu::addButtons()
     for (Entry *entry : entries) {
         const MenuItem &item = *entry->item;
         const QString text = QString::fromUtf16(item.button);
-        entry->onToolBar = m_toolBar->addAction(look::icon(QString::fromLatin1(item.picture)), text.section(u',', 0, 0));
-        entry->inMenu->setData(QVariant::fromValue(MenuButton{.picture = QString::fromLatin1(item.picture)}));
+        const QString picture = QString::fromLatin1(item.picture);
+        entry->onToolBar = m_toolBar->addAction(look::icon(picture), text.section(u',', 0, 0));
+        entry->inMenu->setData(QVariant::fromValue(MenuButton{.picture = picture}));
         entry->onToolBar->setToolTip(text.section(u',', -1));
         connect(entry->onToolBar, &QAction::triggered, this, [this, &item] { choose(item); });
     }

@@ -45,8 +45,6 @@ public:
     // Puts a picture in front of each item of the drop-down menus.
     void setPictures(const QIcon &picture);
 
-    QToolBar *toolBar() const { return m_toolBar; }
-
 private:
     struct Entry {
         const MenuItem *item;

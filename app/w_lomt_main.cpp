@@ -40,7 +40,8 @@ void w_lomt_main::open()
 {
     m_menu->wf_set_menu(gs_yh_lx);
     gd_jsq = lastLogNumber();
-    f_write_log(gs_yh_id, gs_yh_lx, QStringLiteral("01"), QStringLiteral(""), QStringLiteral(""), QStringLiteral("登陆系统！"));
+    f_write_log(gs_yh_id, gs_yh_lx, QStringLiteral("01"), QStringLiteral(""), QStringLiteral(""),
+                QStringLiteral("登陆系统！"));
     gb_exit = true;
     wf_set_menu_pic();
     showMaximized();
@@ -63,7 +64,8 @@ void w_lomt_main::closeEvent(QCloseEvent *event)
         gb_exit = true;
         return;
     }
-    f_write_log(gs_yh_id, gs_yh_lx, QStringLiteral("02"), QStringLiteral(""), QStringLiteral(""), QStringLiteral("退出系统！"));
+    f_write_log(gs_yh_id, gs_yh_lx, QStringLiteral("02"), QStringLiteral(""), QStringLiteral(""),
+                QStringLiteral("退出系统！"));
     mdi_1->closeAllSubWindows();
     event->accept();
     QCoreApplication::exit(0);

@@ -24,7 +24,8 @@ void addSummary(RecordLayout &layout, const QString &name, const QString &label,
 // The next blank form and what is left stand above the list of segments.
 RecordLayout segmentList()
 {
-    RecordLayout layout = {.name = "d_lomt_cxfpdxx", .style = RecordStyle::Grid, .headerHeight = 396, .detailHeight = 100};
+    RecordLayout layout = {
+        .name = "d_lomt_cxfpdxx", .style = RecordStyle::Grid, .headerHeight = 396, .detailHeight = 100};
     addSummary(layout, "t_wkfpdm", "当前未开发票代码：", QPoint(40, 50));
     addSummary(layout, "t_syfpzs", "当前剩余的发票总数：", QPoint(1620, 50));
     addSummary(layout, "t_wkfphm", "当前未开发票号码：", QPoint(40, 160));
