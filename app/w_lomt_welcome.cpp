@@ -35,9 +35,7 @@ w_lomt_welcome::w_lomt_welcome() : Window(QStringLiteral("Varnel统一发票开�
         QLabel *title = addLabel(text, place);
         title->setFont(look::font(points, true));
         title->setAlignment(Qt::AlignCenter);
-        QPalette palette = title->palette();
-        palette.setColor(QPalette::WindowText, QColor(128, 0, 0));
-        title->setPalette(palette);
+        look::setTextColor(title, QColor(128, 0, 0));
     };
     addTitle(QStringLiteral("开具系统"), {1000, 290, 836, 84}, 12);
     addTitle(QStringLiteral("Varnel统一发票"), {1000, 196, 836, 84}, 12);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "common/sorted_list.h"
 #include "windows/window.h"
 
 #include <optional>
@@ -14,53 +13,39 @@ struct InvoiceCriteria {
     QString fpbz;                                 // "0" positive, "1" voided, "2" negative
 };
 
-struct CriteriaWindowTexts {
-    QString title;
-    QString action;                               // what the window does with invoices: "查询"
-    QString button;                               // "查询[&Q]"
-    QString resultTag;
-    QString resultCaption;                        // upright beside the list
-};
-
-// A window in which a clerk says which invoices are meant, above the list of those that were found.
+// A window in which a clerk says which invoices are meant: by the fields of a criteria form
+// (datawindows/common/criteria.h), by the deduction flag and by their kind.
 class CriteriaWindow : public Window {
-    Q_OBJECT
-
 public:
-    void open() override;
+    // The purpose stands in the tips: "查询", "统计" or "恢复".
+    CriteriaWindow(const QString &title, const RecordLayout &form, int formHeight, const QString &purpose);
 
 protected:
-    // The form has the columns of d_lomt_cxfptj, of which some may be missing.
-    CriteriaWindow(const CriteriaWindowTexts &texts, const RecordLayout &form, SortedList *results);
-
-    // The button below the criteria.
-    virtual void start() = 0;
-
-    // Checks what was typed, and shows the criteria as they will be used. Nothing if the clerk has been told what is
-    // wrong; the caret stands there.
-    std::optional<InvoiceCriteria> acceptCriteria();
-
-    // After the results have changed.
-    void showResultCount();
+    // What is wrong with a typed criterion; empty if it may be searched for.
+    virtual QString faultOf(QStringView column, const QString &text) const;
 
     RecordView *dw_query;
-    SortedList *dw_show;
-    QPushButton *cb_start;
-    QPushButton *cb_print;
-    QPushButton *cb_exit;
+    QRadioButton *rb_dkbz1;
+    QRadioButton *rb_dkbz2;
+    QRadioButton *rb_dkbz3;
+    QRadioButton *rb_fpbz1;
+    QRadioButton *rb_fpbz2;
+    QRadioButton *rb_fpbz3;
+    QRadioButton *rb_fpbz4;
+
+    // This month's invoices of this machine, carrier, tax office and user.
+    void setUsualCriteria();
+    // Checks and tidies what was typed. The form then shows what will be searched for, defaults included.
+    // Nothing: the clerk has been told what is wrong, and the caret stands there.
+    std::optional<InvoiceCriteria> acceptCriteria();
+
+    // The accepted criteria as the values for a select whose condition criteriaCondition() made.
+    Values criteria(const RecordLayout &layout) const;
 
 private:
-    void addCaptions(const CriteriaWindowTexts &texts);
-    void addChoices(const QString &action);
-    void fillList(const QString &column);
-    bool enterPressed();
-    bool refuse(const QString &column, const QString &text);
-    void print();
-    void fillPrintList();
-
-    QRadioButton *rb_dkbz1, *rb_dkbz2, *rb_dkbz3;
-    QRadioButton *rb_fpbz1, *rb_fpbz2, *rb_fpbz3, *rb_fpbz4;
-    QLabel *st_result;
-    RecordView *dw_print;
-    QStringList m_filledLists;
+    bool accept();
+    bool refuse(const QString &text, const QString &column);
+    Value criterion(const QString &argument) const;
+    QString dkbz() const;
+    QString fpbz() const;
 };

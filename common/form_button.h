@@ -1,13 +1,13 @@
 #pragma once
 
+#include "windows/look.h"
+
 #include <QAbstractButton>
 
 // The recipient buttons lie on the form and look like a part of it.
 inline void drawOnForm(QAbstractButton *button)
 {
-    QPalette palette = button->palette();
-    palette.setColor(QPalette::WindowText, QColor(0, 128, 0));
-    button->setPalette(palette);
+    look::setTextColor(button, look::captionColor);
     // A click leaves the caret where the clerk is typing.
     button->setFocusPolicy(Qt::NoFocus);
 }

@@ -1,23 +1,25 @@
 #include "common/invoice_list.h"
 
 #include "values/gbk.h"
+#include "windows/look.h"
 #include "windows/window_book.h"
 
+#include <QLabel>
 #include <QMouseEvent>
 
 static QString detailForm(const RecordStore &invoices, int row)
 {
     const QString fpbz = invoices.text(row, u"fpbz");
     if (fpbz == u"0")
-        return QStringLiteral("1");
+        return "1";
     if (fpbz == u"2")
-        return QStringLiteral("4");
+        return "4";
     if (fpbz != u"1")
         return {};
     // A form that was voided while it was blank has no parties.
     const bool hasBothParties = !trimBlanks(invoices.text(row, u"shrsbh")).isEmpty()
                                 && !trimBlanks(invoices.text(row, u"fhrsbh")).isEmpty();
-    return hasBothParties ? QStringLiteral("2") : QStringLiteral("3");
+    return hasBothParties ? "2" : "3";
 }
 
 QString invoiceDetailParameter(const RecordStore &invoices, int row)
@@ -39,5 +41,14 @@ void InvoiceList::mouseDoubleClickEvent(QMouseEvent *event)
     SortedList::mouseDoubleClickEvent(event);
     const int row = partAt(event->position().toPoint()).row;
     if (event->button() == Qt::LeftButton && row > 0)
-        windows::open(QStringLiteral("w_lomt_cxfpmx"), invoiceDetailParameter(store(), row));
+        windows::open("w_lomt_cxfpmx", invoiceDetailParameter(store(), row));
+}
+
+QLabel *makeKindLegend()
+{
+    auto *legend = new QLabel(
+        "注意： 白底：有抵扣方正数发票   粉底：无抵扣方正数发票   紫底：作废发票    绿底：负数发票");
+    legend->setAlignment(Qt::AlignCenter);
+    look::setTextColor(legend, Qt::red);
+    return legend;
 }

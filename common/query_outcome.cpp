@@ -5,7 +5,7 @@
 
 void tellReadFailure(const QString &errorText)
 {
-    tell(QStringLiteral("出错信息"), QStringLiteral("读取数据失败！") + errorText);
+    tell("出错信息", "读取数据失败！" + errorText);
 }
 
 void tellQueryOutcome(const RecordStore &store)
@@ -13,5 +13,5 @@ void tellQueryOutcome(const RecordStore &store)
     if (!store.errorText().isEmpty())
         tellReadFailure(store.errorText());
     else if (store.rowCount() == 0)
-        tell(QStringLiteral("提示信息"), QStringLiteral("没有找到符合条件的数据！"));
+        tell("提示信息", "没有找到符合条件的数据！");
 }

@@ -39,6 +39,6 @@ void SortedList::mouseReleaseEvent(QMouseEvent *event)
     if (!rect().contains(event->position().toPoint()))
         return;
     const BusyNotice notice;
-    store().sort(column + (ii_sorttype == 1 ? QStringLiteral(" A") : QStringLiteral(" D")));
+    store().sort(column + (ii_sorttype == 1 ? " A" : " D"));
     ii_sorttype = ii_sorttype == 1 ? 2 : 1;
 }

@@ -3,6 +3,7 @@
 #include "common/code_text.h"
 #include "common/globals.h"
 #include "windows/layout_units.h"
+#include "windows/look.h"
 #include "windows/message_box.h"
 #include "windows/window.h"
 
@@ -29,9 +30,7 @@ QComboBox *codeBox(int digits, int width, const QString &tag)
 QLabel *captionOf(const QString &text)
 {
     auto *label = new QLabel(text);
-    QPalette palette = label->palette();
-    palette.setColor(QPalette::WindowText, QColor(0, 128, 0));
-    label->setPalette(palette);
+    look::setTextColor(label, look::captionColor);
     return label;
 }
 

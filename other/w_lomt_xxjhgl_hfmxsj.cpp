@@ -10,9 +10,9 @@
 PROGRAM_WINDOW(w_lomt_xxjhgl_hfmxsj, WindowKind::Sheet)
 
 w_lomt_xxjhgl_hfmxsj::w_lomt_xxjhgl_hfmxsj()
-    : CriteriaWindow({.title = "恢复明细数据", .action = "恢复", .button = "恢复[&R]", .resultTag = "恢复结果！",
-                      .resultCaption = "恢复结果"},
-                     d_lomt_cxfptj, new SortedList(d_lomt_xxjhgl_hfmxsj_main)),
+    : SearchWindow({.title = "恢复明细数据", .action = "恢复", .button = "恢复[&R]", .resultTag = "恢复结果！",
+                    .resultCaption = "恢复结果"},
+                   d_lomt_cxfptj, new SortedList(d_lomt_xxjhgl_hfmxsj_main)),
       m_restore(dw_show->store())
 {
 }
@@ -23,7 +23,7 @@ void w_lomt_xxjhgl_hfmxsj::open()
     if (step > 0)
         finishInterrupted(step);
     else
-        CriteriaWindow::open();
+        SearchWindow::open();
 }
 
 void w_lomt_xxjhgl_hfmxsj::finishInterrupted(int step)

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "common/criteria_window.h"
+#include "common/search_window.h"
 #include "other/invoice_restore.h"
 
 // Brings invoices that the tax-control disk holds back into the database. Opened with the step of an interrupted
 // restore, it finishes that and is never shown.
-class w_lomt_xxjhgl_hfmxsj : public CriteriaWindow {
+class w_lomt_xxjhgl_hfmxsj : public SearchWindow {
 public:
     w_lomt_xxjhgl_hfmxsj();
 

@@ -9,7 +9,6 @@ extern const RecordLayout d_lomt_cxfptj_fhrsbh;
 extern const RecordLayout d_lomt_cxfptj_jddm;
 extern const RecordLayout d_lomt_cxfptj_jqbh;
 extern const RecordLayout d_lomt_cxfptj_kpr;
-extern const RecordLayout d_lomt_cxfptj_nsrsbh;
 extern const RecordLayout d_lomt_cxfptj_nsrsbh_nsrsbh;
 extern const RecordLayout d_lomt_cxfptj_shrsbh;
 extern const RecordLayout d_lomt_cxfptj_zgswjg_dm;

@@ -1,4 +1,10 @@
 #include "datawindows/common/common.h"
-#include "datawindows/common/criteria_form.h"
+#include "datawindows/common/criteria_list.h"
 
-const RecordLayout d_lomt_cxfptj_fhrsbh = criterionList("d_lomt_cxfptj_fhrsbh", "BDQMRLXVDCNZK", "fhrsbh", "fhr", 21);
+const RecordLayout d_lomt_cxfptj_fhrsbh = criteriaList({
+    .name = "d_lomt_cxfptj_fhrsbh",
+    .table = "BDQMRLXVDCNZK",
+    .column = "FHRSBH",
+    .nameColumn = "FHR",
+    .width = 21,
+});

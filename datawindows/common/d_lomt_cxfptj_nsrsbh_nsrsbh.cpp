@@ -1,5 +1,10 @@
 #include "datawindows/common/common.h"
-#include "datawindows/common/criteria_form.h"
+#include "datawindows/common/criteria_list.h"
 
-const RecordLayout d_lomt_cxfptj_nsrsbh_nsrsbh =
-    criterionList("d_lomt_cxfptj_nsrsbh_nsrsbh", "QTNSRSBH", "nsrsbh", "nsrmc", 21);
+const RecordLayout d_lomt_cxfptj_nsrsbh_nsrsbh = criteriaList({
+    .name = "d_lomt_cxfptj_nsrsbh_nsrsbh",
+    .table = "QTNSRSBH",
+    .column = "NSRSBH",
+    .nameColumn = "NSRMC",
+    .width = 21,
+});

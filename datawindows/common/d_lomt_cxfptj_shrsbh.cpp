@@ -1,4 +1,10 @@
 #include "datawindows/common/common.h"
-#include "datawindows/common/criteria_form.h"
+#include "datawindows/common/criteria_list.h"
 
-const RecordLayout d_lomt_cxfptj_shrsbh = criterionList("d_lomt_cxfptj_shrsbh", "BDQMRLXVDCNZK", "shrsbh", "shr", 21);
+const RecordLayout d_lomt_cxfptj_shrsbh = criteriaList({
+    .name = "d_lomt_cxfptj_shrsbh",
+    .table = "BDQMRLXVDCNZK",
+    .column = "SHRSBH",
+    .nameColumn = "SHR",
+    .width = 21,
+});

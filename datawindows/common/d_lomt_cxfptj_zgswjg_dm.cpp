@@ -1,5 +1,10 @@
 #include "datawindows/common/common.h"
-#include "datawindows/common/criteria_form.h"
+#include "datawindows/common/criteria_list.h"
 
-const RecordLayout d_lomt_cxfptj_zgswjg_dm =
-    criterionList("d_lomt_cxfptj_zgswjg_dm", "BDQMRLXVDCNZK", "zgswjg_dm", "zgswjg_mc", 12);
+const RecordLayout d_lomt_cxfptj_zgswjg_dm = criteriaList({
+    .name = "d_lomt_cxfptj_zgswjg_dm",
+    .table = "BDQMRLXVDCNZK",
+    .column = "ZGSWJG_DM",
+    .nameColumn = "ZGSWJG_MC",
+    .width = 12,
+});

@@ -15,6 +15,7 @@
 
 #include <array>
 #include <cmath>
+#include <vector>
 
 Transaction sqlca;
 
@@ -47,7 +48,7 @@ bool run(QSqlQuery &query, const QString &sql, const Values &arguments)
 class RowReader {
 public:
     RowReader(const QSqlQuery &query, const QList<ResultColumn> &columns)
-        : m_statement(query.result()->handle().value<void *>()), m_columns(columns)
+        : m_statement(query.result()->handle().value<void *>()), m_columns(columns), m_known(columns.size())
     {
     }
 
@@ -83,6 +84,15 @@ public:
     }
 
 private:
+    // Most columns repeat a few texts. Kept once each, they take half the memory of a long list, and its time.
+    const Value &shared(const QStringView text)
+    {
+        Value &known = m_known[m_number - 1][text.isEmpty() ? 0 : text.back().unicode() % knownTexts];
+        if (!known.isText() || known.text() != text)
+            known = Value(text.toString());
+        return known;
+    }
+
     bool readText(Values &row)
     {
         QString text;
@@ -99,6 +109,10 @@ private:
                 return true;
             }
             const bool whole = bytes != SQL_NO_TOTAL && bytes < SQLLEN(sizeof m_text);
+            if (whole && text.isEmpty()) {
+                row.append(shared(QStringView(m_text.data(), bytes / 2)));
+                return true;
+            }
             text.append(m_text.data(), whole ? bytes / 2 : qsizetype(m_text.size()) - 1);
             if (whole)
                 break;
@@ -139,6 +153,8 @@ private:
     SQLHANDLE m_statement;
     const QList<ResultColumn> &m_columns;
     std::array<QChar, 512> m_text;
+    static constexpr int knownTexts = 16;
+    std::vector<std::array<Value, knownTexts>> m_known;
     int m_number = 0;
 };
 

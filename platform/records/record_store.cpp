@@ -155,25 +155,32 @@ void RecordStore::sort(const QString &order)
         keys.append({number - 1, words.size() > 1 && words.at(1).compare(u"D", Qt::CaseInsensitive) == 0});
     }
 
-    // Only numbers move while the order is found; each text is turned into bytes once.
-    std::vector<std::vector<QByteArray>> texts(keys.size());
+    // What is compared is worked out once for each row, and only row numbers move while the order is found.
+    struct Comparable {
+        bool isNull;
+        qint64 number;
+        QByteArray text;
+    };
+    std::vector<std::vector<Comparable>> cells(keys.size());
     for (qsizetype i = 0; i < keys.size(); ++i) {
-        if (m_layout.columns.at(keys.at(i).index).type != ValueType::Text)
-            continue;
-        texts[i].reserve(m_rows.size());
-        for (const Row &row : m_rows)
-            texts[i].push_back(gbk::encode(row.values.at(keys.at(i).index).text()));
+        cells[i].reserve(m_rows.size());
+        for (const Row &row : m_rows) {
+            const Value &value = row.values.at(keys.at(i).index);
+            const qint64 number = value.isDateTime() ? value.dateTime().toMSecsSinceEpoch()
+                                  : value.isNumber()
+                                      ? value.number().rounded(m_layout.columns.at(keys.at(i).index).places).units()
+                                      : 0;
+            cells[i].push_back({value.isNull(), number, value.isText() ? gbk::encode(value.text()) : QByteArray()});
+        }
     }
-    const auto compare = [&](int a, int b, qsizetype i) -> int {
-        const Value &first = m_rows[a].values.at(keys.at(i).index);
-        const Value &second = m_rows[b].values.at(keys.at(i).index);
-        if (first.isNull() || second.isNull())
-            return int(second.isNull()) - int(first.isNull());
-        if (first.isText())
-            return texts[i][a].compare(texts[i][b]);
-        if (first.isNumber())
-            return first.number() < second.number() ? -1 : second.number() < first.number();
-        return first.dateTime() < second.dateTime() ? -1 : second.dateTime() < first.dateTime();
+    const auto compare = [&cells](int a, int b, qsizetype i) -> int {
+        const Comparable &first = cells[i][a];
+        const Comparable &second = cells[i][b];
+        if (first.isNull || second.isNull)
+            return int(second.isNull) - int(first.isNull);
+        if (first.number != second.number)
+            return first.number < second.number ? -1 : 1;
+        return first.text.compare(second.text);
     };
     std::vector<int> places(m_rows.size());
     std::iota(places.begin(), places.end(), 0);

@@ -66,7 +66,7 @@ public:
     // The text in the open editor, without grouping commas; null if none is open.
     QString editedText() const;
 
-    // The rows that a list column offers.
+    // The rows that a list column offers. They are read when they are first needed, unless that takes arguments.
     RecordStore *list(const QString &column);
 
     // Rows are highlighted only by code; -1 for all.

@@ -14,8 +14,11 @@ RecordStore *RecordView::Private::list(const QString &name)
     if (!layout || !layout->list)
         return nullptr;
     RecordStore *&rows = lists[layout->name];
-    if (!rows)
+    if (!rows) {
         rows = new RecordStore(*layout->list, view);
+        if (!layout->list->select.isEmpty() && layout->list->arguments.isEmpty())
+            rows->retrieve();
+    }
     return rows;
 }
 
@@ -51,6 +54,7 @@ bool RecordView::Private::openList()
     const RecordPainter::Part *part = painter->column(column);
     if (!open || !part || !part->lists)
         return false;
+    list(layout->name);
     const QStringList texts = listTexts();
     if (texts.isEmpty())
         return true;

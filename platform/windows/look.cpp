@@ -9,6 +9,7 @@
 #include <QLocale>
 #include <QScreen>
 #include <QTranslator>
+#include <QWidget>
 
 namespace look {
 
@@ -68,6 +69,13 @@ QFont font(double points, bool bold)
     FontLook look;
     look.bold = bold;
     return fonts::font(look, fonts::Medium::Screen, qRound(points * 12 / 9 * units::scale()));
+}
+
+void setTextColor(QWidget *control, const QColor &color)
+{
+    QPalette palette = control->palette();
+    palette.setColor(QPalette::WindowText, color);
+    control->setPalette(palette);
 }
 
 QIcon icon(const QString &name)

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <QColor>
 #include <QFont>
 #include <QIcon>
+
+class QWidget;
 
 // How the whole program looks: its measures, font, colours and the toolkit's own texts.
 namespace look {
@@ -11,6 +14,10 @@ void set();
 
 // The program's font in another designed size than 9 points.
 QFont font(double points, bool bold = false);
+
+// Captions beside fields and lists are green.
+inline constexpr QColor captionColor(0, 128, 0);
+void setTextColor(QWidget *control, const QColor &color);
 
 // A coloured picture of the icon theme that comes with the installation's packages.
 QIcon icon(const QString &name);

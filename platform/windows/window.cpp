@@ -4,6 +4,7 @@
 #include "windows/input_filter.h"
 #include "windows/layout_units.h"
 #include "windows/look.h"
+#include "windows/upright_label.h"
 #include "windows/window_book.h"
 
 #include <QAbstractItemView>
@@ -286,18 +287,13 @@ QLabel *Window::addCaption(const QString &text, const QRect &place)
 {
     QLabel *label = addLabel(text, place);
     label->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
-    QPalette palette = label->palette();
-    palette.setColor(QPalette::WindowText, QColor(0, 128, 0));
-    label->setPalette(palette);
+    look::setTextColor(label, look::captionColor);
     return label;
 }
 
-QLabel *Window::addUprightCaption(const QString &text, const QRect &place)
+void Window::addUprightCaption(const QString &text, const QRect &place)
 {
-    QLabel *label = addCaption(text.split(QString(), Qt::SkipEmptyParts).join(u'\n'), place);
-    label->setFont(look::font(10, true));
-    label->setAlignment(Qt::AlignCenter);
-    return label;
+    add(new UprightLabel(text), place);
 }
 
 QLineEdit *Window::addEdit(const QRect &place, const QString &tag, int limit)

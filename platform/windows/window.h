@@ -67,7 +67,7 @@ protected:
     QLabel *addLabel(const QString &text, const QRect &place);
     // In the green of the forms. The second one is bold, one character below the other, beside what it names.
     QLabel *addCaption(const QString &text, const QRect &place);
-    QLabel *addUprightCaption(const QString &text, const QRect &place);
+    void addUprightCaption(const QString &text, const QRect &place);
     // It takes at most so many GBK bytes; 0: no limit.
     QLineEdit *addEdit(const QRect &place, const QString &tag = {}, int limit = 0);
     QLineEdit *addDigitsEdit(const QRect &place, const QString &tag, int digits);

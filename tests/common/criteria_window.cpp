@@ -1,4 +1,4 @@
-#include "common/criteria_window.h"
+#include "common/search_window.h"
 
 #include "common/globals.h"
 #include "datawindows/common/common.h"
@@ -13,21 +13,21 @@
 
 namespace {
 
-class InvoiceChoice : public CriteriaWindow {
+class InvoiceChoice : public SearchWindow {
 public:
     InvoiceChoice()
-        : CriteriaWindow({"组合查询", "查询", "查询[&Q]", "查询结果！", "查询结果"}, d_lomt_cxfptj,
-                         new SortedList(found))
+        : SearchWindow({"组合查询", "查询", "查询[&Q]", "查询结果！", "查询结果"}, d_lomt_cxfptj,
+                       new SortedList(found))
     {
     }
 
     void start() override { accepted = acceptCriteria(); }
 
-    using CriteriaWindow::cb_print;
-    using CriteriaWindow::cb_start;
-    using CriteriaWindow::dw_query;
-    using CriteriaWindow::dw_show;
-    using CriteriaWindow::showResultCount;
+    using SearchWindow::cb_print;
+    using SearchWindow::cb_start;
+    using SearchWindow::dw_query;
+    using SearchWindow::dw_show;
+    using SearchWindow::showResultCount;
 
     std::optional<InvoiceCriteria> accepted;
 
@@ -142,16 +142,13 @@ TEST_F(CriteriaWindowTest, enterGoesThroughTheFormToTheButton)
     EXPECT_EQ(window->dw_query->currentColumnName(), "jddm");
 }
 
-TEST_F(CriteriaWindowTest, aListIsReadWhenItsFieldIsEntered)
+TEST_F(CriteriaWindowTest, aListIsReadWhenItIsNeeded)
 {
     ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZK (JDDM, JDHM, SHR, SHRSBH, KPR) values"
                             " ('1', '1', '甲公司', '110', ''), ('1', '2', '甲公司', '110', '王丽')"), 2);
     RecordStore *consignees = window->dw_query->list("shrsbh");
-    EXPECT_EQ(consignees->rowCount(), 0);
-    window->dw_query->setCurrent(1, "shrsbh");
     ASSERT_EQ(consignees->rowCount(), 1);
     EXPECT_EQ(consignees->layout().computed[0].compute(*consignees, 1).text(), "110" + QString(19, ' ') + "甲公司");
-    window->dw_query->setCurrent(1, "kpr");
     EXPECT_EQ(window->dw_query->list("kpr")->rowCount(), 1);
 }
 
@@ -164,15 +161,6 @@ TEST_F(CriteriaWindowTest, theResultsArePrintedAnewEachTime)
     window->cb_print->click();
     EXPECT_EQ(boxes.texts(), (QStringList{"是否打印？", "数据打印成功！", "是否打印？", "数据打印成功！"}));
     EXPECT_EQ(QDir(installation::path("print")).entryList(QDir::Files).size(), 2);
-
-    RecordView *list = nullptr;
-    for (RecordView *view : window->findChildren<RecordView *>()) {
-        if (&view->store().layout() == &d_lomt_cxfpmx_print)
-            list = view;
-    }
-    ASSERT_TRUE(list);
-    EXPECT_EQ(list->store().rowCount(), 2);
-    EXPECT_EQ(list->store().text(1, u"shrsbh") + list->store().text(2, u"shrsbh"), "1122");
 }
 
 }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "records/record_layout.h"
+
+// What the field of a criterion offers: the values that a table holds, each once, with a name behind it if there is one.
+struct CriteriaList {
+    QString name;
+    QString table;
+    QString column;
+    QString nameColumn = {};
+    int width = 0;           // of the value, so that the names stand below each other
+};
+
+RecordLayout criteriaList(const CriteriaList &list);

@@ -1,0 +1,27 @@
+#include "windows/upright_label.h"
+
+#include "windows/look.h"
+
+#include <QPainter>
+
+static double linesOf(QChar character)
+{
+    return character == u' ' ? 0.5 : 1;
+}
+
+void UprightLabel::paintEvent(QPaintEvent *)
+{
+    double lines = 0;
+    for (const QChar character : m_text)
+        lines += linesOf(character);
+    QPainter painter(this);
+    painter.setFont(look::font(9, true));
+    painter.setPen(look::captionColor);
+    const double pitch = qMin(painter.fontInfo().pixelSize() * 1.25, height() / lines);
+    double y = (height() - lines * pitch) / 2;
+    for (const QChar character : m_text) {
+        const double line = linesOf(character) * pitch;
+        painter.drawText(QRectF(0, y, width(), line), Qt::AlignCenter | Qt::TextDontClip, character);
+        y += line;
+    }
+}
