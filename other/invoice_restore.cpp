@@ -14,9 +14,9 @@
 
 namespace {
 
-// The steps that the settings file tells. Up to `localSaved` the tables are as they were, from `tablesChanged` on they
-// are complete; between them lies one unit of work, of which nobody knows whether it was committed.
-enum Step { none, diskRead, diskSaved, localFound, localSaved, changingTables, tablesChanged = 7 };
+// The steps that the settings file tells. Up to `localSaved` the tables are as they were, from `tablesSettled` on nothing
+// more happens to them; between them lies one unit of work, of which nobody knows whether it was committed.
+enum Step { none, diskRead, diskSaved, localFound, localSaved, changingTables, tablesSettled = 7 };
 
 const char mainTable[] = "BDQMRLXVDCNZK";
 
@@ -68,32 +68,54 @@ bool InvoiceRestore::fail(const QString &text)
 
 bool InvoiceRestore::run(const InvoiceCriteria &wanted)
 {
-    const auto keepLocal = [this] {
-        return dw_backup_main.rowCount() == 0
-               || (wf_modify_file_state(localFound) && wf_data_export(Files::Database, backup())
-                   && wf_modify_file_state(localSaved));
-    };
+    if (!hasNoNameTwice(dw_restore_ysxm, u"hwmc") || !hasNoNameTwice(dw_restore_qtxm, u"fymc"))
+        return false;
     const bool done = wf_modify_file_state(diskRead) && wf_data_export(Files::Disk, restored())
-                      && wf_modify_file_state(diskSaved) && wf_database_read_fpmx(wanted) && keepLocal()
-                      && wf_modify_file_state(changingTables) && replaceInvoices({});
-    if (done) {
-        wf_modify_file_state(tablesChanged);
+                      && wf_modify_file_state(diskSaved) && wf_database_read_fpmx(wanted)
+                      && wf_modify_file_state(localFound) && wf_data_export(Files::Database, backup())
+                      && wf_modify_file_state(localSaved) && wf_modify_file_state(changingTables)
+                      && replaceInvoices({});
+    if (done)
         writeLog();
-    }
-    wf_delete_file();
-    wf_modify_file_state(none);
+    clearUp();
     return done;
 }
 
 bool InvoiceRestore::finish(int step)
 {
-    if (step >= changingTables && step < tablesChanged) {
-        QSet<QString> changed;
-        if (!wf_data_import(Files::Disk, restored()) || !wf_data_import(Files::Database, backup())
-            || !findChanged(changed) || !replaceInvoices(changed))
+    if (step >= changingTables && step < tablesSettled) {
+        if (!wf_data_import(Files::Disk, restored()) || !wf_data_import(Files::Database, backup()))
             return false;
-        writeLog();
+        // Without the disk's invoices the database's old copies would come back.
+        if (m_main.rowCount() > 0) {
+            QSet<QString> changed;
+            if (!findChanged(changed) || !replaceInvoices(changed))
+                return false;
+            writeLog();
+        }
     }
+    return clearUp();
+}
+
+// The tables can't hold such lines, but other programs that use the disk issue them.
+bool InvoiceRestore::hasNoNameTwice(const RecordStore &lines, QStringView column)
+{
+    QSet<QString> names;
+    for (int row = 1; row <= lines.rowCount(); ++row) {
+        const QString name = lines.text(row, column), key = keyOf(lines, row) + '\t' + name;
+        if (names.contains(key))
+            return fail(QString("发票代码%1、发票号码%2的发票中有重复的名称“%3”！")
+                            .arg(lines.text(row, u"jddm"), lines.text(row, u"jdhm"), name));
+        names.insert(key);
+    }
+    return true;
+}
+
+// Some of the files, taken for all, would bring old invoices back; so the step is settled before the first one goes.
+bool InvoiceRestore::clearUp()
+{
+    if (!wf_modify_file_state(tablesSettled))
+        return false;
     wf_delete_file();
     return wf_modify_file_state(none);
 }
@@ -151,7 +173,32 @@ bool InvoiceRestore::wf_database_read_fpmx(const InvoiceCriteria &wanted)
         if (store->retrieve(arguments) < 0)
             return fail(store->errorText());
     }
-    return true;
+    return addCopiesNotMeant();
+}
+
+// A local copy of the disk's invoice that differs in what was asked for gives way, too. Of such a one only the key and
+// the kind are kept, by which `findChanged` knows it again.
+bool InvoiceRestore::addCopiesNotMeant()
+{
+    const QSet<QString> missing = keysOf(m_main) - keysOf(dw_backup_main);
+    return readKinds([&](const QString &key, const Values &header) {
+        if (!missing.contains(key))
+            return;
+        const int row = dw_backup_main.insertRow();
+        dw_backup_main.setValue(row, u"jddm", header[0]);
+        dw_backup_main.setValue(row, u"jdhm", header[1]);
+        dw_backup_main.setValue(row, u"fpbz", header[2]);
+    });
+}
+
+// Hands over code, number and kind of every invoice in the tables.
+bool InvoiceRestore::readKinds(const std::function<void(const QString &key, const Values &header)> &take)
+{
+    const int count = sqlca.select("select JDDM, JDHM, FPBZ from BDQMRLXVDCNZK", {}, {{}, {}, {}}, [&](Values &row) {
+        take(row[0].text() + '\t' + row[1].text(), row);
+        return true;
+    });
+    return count >= 0 || fail(sqlca.errorText());
 }
 
 bool InvoiceRestore::wf_database_delete_fpmx(const QSet<QString> &invoices)
@@ -188,7 +235,7 @@ bool InvoiceRestore::wf_save_data(const InvoiceSet &invoices, QSet<QString> &sto
     return true;
 }
 
-// A local copy that differs in what was asked for has to give way, too, and so have lines without a header.
+// Lines without a header have to give way, too.
 bool InvoiceRestore::replaceInvoices(const QSet<QString> &kept)
 {
     UnitOfWork work(sqlca);
@@ -206,13 +253,10 @@ bool InvoiceRestore::findChanged(QSet<QString> &changed)
     QHash<QString, QString> kinds;
     for (int row = 1; row <= dw_backup_main.rowCount(); ++row)
         kinds.insert(keyOf(dw_backup_main, row), dw_backup_main.text(row, u"fpbz"));
-    const int count = sqlca.select("select JDDM, JDHM, FPBZ from BDQMRLXVDCNZK", {}, {{}, {}, {}}, [&](Values &row) {
-        const QString key = row[0].text() + '\t' + row[1].text();
-        if (!kinds.contains(key) || kinds.value(key) != row[2].text())
+    return readKinds([&](const QString &key, const Values &header) {
+        if (!kinds.contains(key) || kinds.value(key) != header[2].text())
             changed.insert(key);
-        return true;
     });
-    return count >= 0 || fail(sqlca.errorText());
 }
 
 void InvoiceRestore::writeLog()

@@ -4,6 +4,8 @@
 
 #include <QSet>
 
+#include <functional>
+
 // Invoices as the tables hold them: headers, transport items, other fees.
 struct InvoiceSet {
     RecordStore &main;
@@ -39,12 +41,17 @@ private:
 
     InvoiceSet backup() { return {dw_backup_main, dw_backup_ysxm, dw_backup_qtxm}; }
 
+    bool hasNoNameTwice(const RecordStore &lines, QStringView column);
+    bool clearUp();
+
     bool wf_modify_file_state(int ai_no);
     bool wf_data_export(Files as_no, const InvoiceSet &invoices);
     bool wf_data_import(Files as_no, const InvoiceSet &invoices);
     void wf_delete_file();
 
     bool wf_database_read_fpmx(const InvoiceCriteria &wanted);
+    bool addCopiesNotMeant();
+    bool readKinds(const std::function<void(const QString &key, const Values &header)> &take);
     bool wf_database_delete_fpmx(const QSet<QString> &invoices);
     bool wf_save_data(const InvoiceSet &invoices, QSet<QString> &stored);
     bool replaceInvoices(const QSet<QString> &kept);

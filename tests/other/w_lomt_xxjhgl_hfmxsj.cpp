@@ -8,9 +8,40 @@
 #include <QDir>
 #include <QLibrary>
 #include <QProcess>
+#include <QRegularExpression>
 #include <QTest>
 
+#include <sys/inotify.h>
+#include <unistd.h>
+
 namespace {
+
+// In which order the installation's files change: the settings are written, a work file is deleted.
+class FileChanges {
+public:
+    FileChanges()
+    {
+        for (const auto &[folder, change] : {std::pair("", IN_DELETE), std::pair("ini", IN_MOVED_TO)})
+            inotify_add_watch(m_queue, installation::path(folder).toLocal8Bit(), change);
+    }
+    ~FileChanges() { ::close(m_queue); }
+
+    QStringList read() const
+    {
+        QStringList names;
+        alignas(inotify_event) char buffer[65536];
+        const ssize_t size = ::read(m_queue, buffer, sizeof buffer);
+        for (ssize_t at = 0; at < size;) {
+            const auto *event = reinterpret_cast<const inotify_event *>(buffer + at);
+            names.append(event->name);
+            at += sizeof(inotify_event) + event->len;
+        }
+        return names;
+    }
+
+private:
+    int m_queue = inotify_init1(IN_NONBLOCK);
+};
 
 // The clerk's disk holds three invoices of October 2006: 1001 and 1002 issued, 1003 voided.
 class RestoreTest : public InstallationTest {
@@ -181,6 +212,24 @@ TEST_F(RestoreTest, anUnreadableDayEndsItWithoutAChange)
     EXPECT_EQ(log(), QStringList());
 }
 
+// Other programs issue such invoices on the same disk.
+TEST_F(RestoreTest, anInvoiceThatTheTablesCannotHoldIsNamed)
+{
+    addInvoice("00001001", "错误公司", "煤炭");
+    openWindow();
+    QString skm;
+    QString text = QString(exampleText).replace(248, 8, "00001004");
+    const int fee = 92, item = 128, counts = 4, itemsAt = text.size() - fee - item;
+    text.insert(itemsAt, text.mid(itemsAt, item)).replace(itemsAt - counts, counts, "0201");
+    ASSERT_EQ(f_disk_skp_makeoutinvo(0, "0", text, skm, true), DeviceOutcome::Done);
+    EXPECT_EQ(restore().last(), "数据恢复失败！发票代码110000610001、发票号码00001004的发票中有重复的名称“钢材”！");
+    EXPECT_EQ(headers(), QStringList{"00001001 错误公司 0"});
+
+    criteria->setValue(1, u"skm", "00001003");
+    EXPECT_EQ(restore().last(), "数据恢复成功！");
+    EXPECT_EQ(headers(), diskHeaders);
+}
+
 TEST_F(RestoreTest, aDatabaseThatRefusesARowKeepsItsOldOnes)
 {
     addInvoice("00001001", "错误公司", "煤炭");
@@ -213,16 +262,19 @@ protected:
 TEST_F(OtherProgram, DISABLED_restores)
 {
     openWindow();
+    criteria->setValue(1, u"kpr", "开票员");
     criteria->setValue(1, u"jqbh", "");
     restore();
 }
 
 // Killed while it changes the tables, a restore is finished when an administrator logs in again. Meanwhile a clerk
-// has voided one invoice and issued another.
+// has voided one invoice and issued another. Of the local copies only the last one has the drawer that was asked for.
 TEST_F(RestoreTest, aKilledRestoreIsFinishedLater)
 {
     addInvoice("00001001", "错误公司", "煤炭");
     addInvoice("00001002", "甲公司", "钢材");
+    addInvoice("00009999", "别处公司", "木材");
+    ASSERT_EQ(sqlca.execute("update BDQMRLXVDCNZK set KPR = '开票员乙' where JDHM = '00009999'"), 1);
     ASSERT_GE(sqlca.execute("create trigger delay before insert on BDQMRLXVDCNZKYSXM when new.JDHM = '00001002' begin"
                             " select count(*) from sqlite_master a, sqlite_master b, sqlite_master c, sqlite_master d,"
                             " sqlite_master e, sqlite_master f, sqlite_master g, sqlite_master h, sqlite_master i;"
@@ -239,7 +291,7 @@ TEST_F(RestoreTest, aKilledRestoreIsFinishedLater)
     restoring.kill();
     restoring.waitForFinished();
 
-    EXPECT_EQ(headers(), (QStringList{"00001001 错误公司 0", "00001002 甲公司 0"}));
+    EXPECT_EQ(headers(), (QStringList{"00001001 错误公司 0", "00001002 甲公司 0", "00009999 别处公司 0"}));
     ASSERT_GE(sqlca.execute("drop trigger delay"), 0);
     ASSERT_EQ(sqlca.execute("update BDQMRLXVDCNZK set FPBZ = '1' where JDHM = '00001002'"), 1);
     addInvoice("00001004", "新公司", "粮食");
@@ -254,14 +306,31 @@ TEST_F(RestoreTest, aKilledRestoreIsFinishedLater)
     EXPECT_FALSE(workFiles().isEmpty());
     ASSERT_GE(sqlca.execute("drop trigger refusal"), 0);
 
+    const QStringList files = workFiles();
+    for (const QString &name : files)
+        ASSERT_TRUE(QFile::copy(installation::path(name), installation::path("kept " + name)));
+    const FileChanges changes;
+    const QStringList restoredHeaders = {"00001001 甲公司 0", "00001002 甲公司 1", "00001003 甲公司 1",
+                                         "00001004 新公司 0", "00009999 别处公司 0"};
+    const QStringList restoredItems = diskItems + QStringList{"00001004 粮食", "00009999 木材"};
     boxes.shown.clear();
     EXPECT_FALSE(windows::open("w_lomt_xxjhgl_hfmxsj", "5"));
     EXPECT_EQ(boxes.texts(), QStringList());
-    EXPECT_EQ(headers(), (QStringList{"00001001 甲公司 0", "00001002 甲公司 1", "00001003 甲公司 1",
-                                      "00001004 新公司 0"}));
-    EXPECT_EQ(items(), diskItems + QStringList{"00001004 粮食"});
+    EXPECT_EQ(headers(), restoredHeaders);
+    EXPECT_EQ(items(), restoredItems);
     EXPECT_EQ(log(), (QStringList{"06", "08", "08"}));
     EXPECT_EQ(step(), 0);
+    EXPECT_EQ(workFiles(), QStringList());
+    // Killed between two deletions, it must not begin again with the files that are left.
+    EXPECT_EQ(changes.read().filter(QRegularExpression("^(mosk.ini|(skp|database)_.*)$")).value(0), "mosk.ini");
+
+    for (const QString &name : files)
+        ASSERT_TRUE(QFile::rename(installation::path("kept " + name), installation::path(name)));
+    ASSERT_TRUE(QFile::remove(installation::path("skp_main.txt")));
+    EXPECT_FALSE(windows::open("w_lomt_xxjhgl_hfmxsj", "5"));
+    EXPECT_EQ(boxes.texts(), QStringList());
+    EXPECT_EQ(headers(), restoredHeaders);
+    EXPECT_EQ(items(), restoredItems);
     EXPECT_EQ(workFiles(), QStringList());
 }
 
