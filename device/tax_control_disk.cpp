@@ -43,6 +43,16 @@ bool f_disk_skp_queryinvosection(bool ab_check, QString &as_fpdxx, bool ab_tip)
     return DeviceCall(0, ab_check, ab_tip).read(as_fpdxx, 65536, outside::queryinvosection);
 }
 
+bool readSegmentsToDeclare(QString &segments)
+{
+    // Another disk's segments don't belong to what has been declared.
+    const DeviceCall call(0, true, true);
+    const int state = call.reply(segments, 65536, outside::queryinvosection);
+    const bool refused = state == -1;
+    segments = refused ? QStringLiteral("00") : trimBlanks(segments);
+    return refused || call.finish(state);
+}
+
 bool f_disk_skp_querylastinvodetail(bool ab_check, QString &as_fpmx, bool ab_tip)
 {
     return DeviceCall(0, ab_check, ab_tip).read(as_fpmx, 65536, outside::querylastinvodetail);

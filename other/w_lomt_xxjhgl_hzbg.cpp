@@ -153,13 +153,7 @@ bool w_lomt_xxjhgl_hzbg::declare()
         || !f_disk_skp_getsignature(false, idate_qs, idate_zz, signature, true)
         || !f_skp_write_bssj_fpmx(true, idate_qs, idate_zz, signature + monitoring))
         return false;
-    // A disk without segments refuses to tell them; one that is gone doesn't count as empty.
-    if (!f_disk_skp_queryinvosection(false, segments, false)) {
-        if (!f_disk_public_getcurstatus(0, true, true))
-            return false;
-        segments = "00";
-    }
-    return writeOff(segments);
+    return readSegmentsToDeclare(segments) && writeOff(segments);
 }
 
 bool w_lomt_xxjhgl_hzbg::writeOff(const QString &segments)

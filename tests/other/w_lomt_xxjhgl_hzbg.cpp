@@ -100,6 +100,8 @@ TEST_F(SummaryTest, aDeclarationThatLacksSomethingIsNone)
         {"fail GetSignature -3", "参数错误！"},
         {"fail ReadInvoDetail -3 --skip 18", "读取2006年10月19日的发票明细失败！参数错误！"},
         {"fail WriteDeclareData -3 --skip 2", "参数错误！"},
+        {"fail QueryInvoSection -2 --times 3", "通讯错误！"},
+        {"fail QueryInvoSection -3", "参数错误！"},
         {"fail WriteCheckInvoDetail -3", "参数错误！"},
         {"unplug transfer", "无法连接传输盘！"},
     };
@@ -109,6 +111,12 @@ TEST_F(SummaryTest, aDeclarationThatLacksSomethingIsNone)
         EXPECT_TRUE(button("报送")->isEnabled());
         taxoffice("heal");
     }
+}
+
+TEST_F(SummaryTest, aDiskThatRefusesToTellItsSegmentsHasNone)
+{
+    taxoffice("fail QueryInvoSection -1");
+    EXPECT_EQ(click("报送"), (QStringList{"是否报送数据？", "报送数据成功！"}));
 }
 
 TEST_F(SummaryTest, aPeriodThatMakesNoSenseIsNotDeclared)
