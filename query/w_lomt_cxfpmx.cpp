@@ -9,9 +9,9 @@
 
 PROGRAM_WINDOW(w_lomt_cxfpmx, WindowKind::Response)
 
-// The restored invoices are shown by the same window.
-static const windows::Entry restored("w_lomt_xxjhgl_hfmxsj_cxfpmx", WindowKind::Response,
-                                     []() -> Window * { return new w_lomt_cxfpmx; });
+// Its second name, which the page names list as well; no window of ours opens it.
+static const windows::Entry secondName("w_lomt_xxjhgl_hfmxsj_cxfpmx", WindowKind::Response,
+                                       []() -> Window * { return new w_lomt_cxfpmx; });
 
 static const RecordLayout &formOf(QChar kind)
 {

@@ -9,7 +9,6 @@
 namespace {
 
 const QString saved = "数据保存成功！";
-const QString unsaved = "数据保存失败！";
 const QString saving = "是否保存？";
 const QString leaving = "数据已经改动，是否关闭？";
 
