@@ -139,12 +139,29 @@ QRect RecordView::Private::inside() const
 
 QRect RecordView::Private::detailRoom() const
 {
-    return inside().adjusted(0, headerHeight(), 0, -int(painter->height(Band::Footer)));
+    return inside().adjusted(0, headerHeight(), 0, -heightBelowRows());
+}
+
+int RecordView::Private::heightBelowRows() const
+{
+    return int(painter->height(Band::Summary)) + int(painter->height(Band::Footer));
+}
+
+// Totals follow the last row, and stay in sight while the rows above them scroll.
+QPoint RecordView::Private::summaryCorner() const
+{
+    const QPoint afterRows = rowArea(store->rowCount() + 1).topLeft();
+    return QPoint(afterRows.x(), qMin(afterRows.y(), detailRoom().bottom() + 1));
+}
+
+QPoint RecordView::Private::footerCorner() const
+{
+    return QPoint(inside().left() - left, inside().bottom() + 1 - int(painter->height(Band::Footer)));
 }
 
 int RecordView::Private::contentHeight() const
 {
-    return store->rowCount() * rowHeight() + int(painter->height(Band::Summary));
+    return store->rowCount() * rowHeight();
 }
 
 QRect RecordView::Private::rowArea(int number) const
@@ -188,8 +205,6 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
         const int last = qMin(store->rowCount(), (visible.bottom() - room.top() + top) / rowHeight() + 1);
         for (int number = first; number <= last; ++number)
             painter->draw(brush, Band::Detail, number, rowArea(number).topLeft(), situation(number));
-        if (painter->height(Band::Summary) > 0)
-            painter->draw(brush, Band::Summary, store->rowCount(), rowArea(store->rowCount() + 1).topLeft());
         brush.restore();
     }
 
@@ -206,11 +221,11 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
         painter->draw(brush, Band::Header, row, header.topLeft() - QPoint(left, 0));
         brush.restore();
     }
-    if (painter->height(Band::Footer) > 0)
-        painter->draw(brush, Band::Footer, store->rowCount(), QPoint(whole.left() - left, room.bottom() + 1));
-    if (!painter->parts(Band::Foreground).isEmpty()) {
+    if (heightBelowRows() > 0 || !painter->parts(Band::Foreground).isEmpty()) {
         brush.save();
-        brush.setClipRect(whole);
+        brush.setClipRect(whole & dirty);
+        painter->draw(brush, Band::Summary, store->rowCount(), summaryCorner());
+        painter->draw(brush, Band::Footer, store->rowCount(), footerCorner());
         painter->draw(brush, Band::Foreground, row, foregroundCorner());
         brush.restore();
     }
@@ -246,7 +261,7 @@ void RecordView::paintEvent(QPaintEvent *event)
 
 QSize RecordView::sizeHint() const
 {
-    return QSize(int(d->painter->width()) + 2, d->headerHeight() + d->contentHeight() + 2);
+    return QSize(int(d->painter->width()) + 2, d->headerHeight() + d->contentHeight() + d->heightBelowRows() + 2);
 }
 
 RecordStore &RecordView::store()
@@ -436,12 +451,10 @@ RecordPart RecordView::partAt(const QPoint &position) const
         return over;
     if (position.y() < room.top())
         return partIn(d->painter->parts(Band::Header), 0, whole.topLeft() - QPoint(d->left, 0), position);
-    if (position.y() > room.bottom()) {
-        const QPoint corner(whole.left() - d->left, room.bottom() + 1);
-        return partIn(d->painter->parts(Band::Footer), 0, corner, position);
-    }
+    if (position.y() >= d->footerCorner().y())
+        return partIn(d->painter->parts(Band::Footer), 0, d->footerCorner(), position);
+    if (position.y() >= d->summaryCorner().y())
+        return partIn(d->painter->parts(Band::Summary), 0, d->summaryCorner(), position);
     const int row = (position.y() - room.top() + d->top) / d->rowHeight() + 1;
-    if (row <= d->store->rowCount())
-        return partIn(d->painter->parts(Band::Detail), row, d->rowArea(row).topLeft(), position);
-    return partIn(d->painter->parts(Band::Summary), 0, d->rowArea(d->store->rowCount() + 1).topLeft(), position);
+    return partIn(d->painter->parts(Band::Detail), row, d->rowArea(row).topLeft(), position);
 }

@@ -27,6 +27,9 @@ public:
     // Places, in the view's pixels.
     QRect inside() const;
     QRect detailRoom() const;
+    int heightBelowRows() const;
+    QPoint summaryCorner() const;
+    QPoint footerCorner() const;
     QRect rowArea(int row) const;
     QRect cellArea(int row, const RecordPainter::Part &part) const;
     int headerHeight() const { return int(painter->height(Band::Header)); }

@@ -12,7 +12,7 @@ void RecordView::Private::arrange()
     const QSize room = view->rect().adjusted(1, 1, -1, -1).size();
     const int thickness = down->sizeHint().width();
     const int width = int(painter->width());
-    const int height = contentHeight() + headerHeight() + int(painter->height(Band::Footer));
+    const int height = headerHeight() + contentHeight() + heightBelowRows();
     // In a view of one line a bar would hide what it scrolls.
     const bool line = room.height() < 4 * thickness;
     bool high = !line && height > room.height() + spare;

@@ -650,4 +650,29 @@ TEST_F(RecordViewTest, ScrollingLeavesTheSamePictureAsPaintingAnew)
     EXPECT_EQ(view.store().text(1, u"sl"), "100000.0000");
 }
 
+TEST(RecordViewTotals, FollowTheLastRowAndStayInSight)
+{
+    RecordLayout layout = items();
+    layout.summaryHeight = 72;
+    layout.texts.append({.name = "t_sum", .text = "合计：", .place = QRect(9, 8, 400, 56), .band = Band::Summary});
+    RecordView view(layout);
+    view.resize(600, 300);
+    const auto totals = [&view] {
+        int y = 0;
+        while (y < view.height() && view.partAt({20, y}).name != "t_sum")
+            ++y;
+        return y;
+    };
+    const int line = units::toPixelsY(72);
+    view.store().insertRow();
+    view.store().insertRow();
+    EXPECT_NEAR(totals(), 3 * line, 5);
+    for (int row = 3; row <= 50; ++row)
+        view.store().insertRow();
+    EXPECT_NEAR(totals(), view.height() - line, 5);
+    // The last row ends where they begin.
+    view.scrollToRow(50);
+    EXPECT_EQ(view.partAt({20, totals() - 5}).row, 50);
+}
+
 }
