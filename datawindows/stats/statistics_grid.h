@@ -1,0 +1,31 @@
+#pragma once
+
+#include "records/record_layout.h"
+
+// The results of the statistics: a line for each group of invoices, with their number and the sums of their amounts.
+
+struct GroupColumn {
+    QString heading;
+    int width;
+    ColumnLayout column;
+};
+
+// The serial number, what the groups are formed by, then number and sums.
+RecordLayout statisticsGrid(const QString &name, const QList<GroupColumn> &groups);
+
+// The invoices that meet the criteria (datawindows/common/criteria.h), grouped by a column of their table, with their
+// totals at the end.
+struct GroupedInvoices {
+    QString name;
+    QString databaseColumn;
+    GroupColumn group;
+    const char *criteria;
+};
+
+RecordLayout groupedInvoices(const GroupedInvoices &grid);
+// By a column of text, for the criteria of the form d_lomt_tjfptj.
+RecordLayout groupedInvoices(const QString &name, const QString &databaseColumn, const QString &heading);
+
+// Number, freight, other fees and total of a group of invoices. An amount that is missing counts as 0.
+inline constexpr char invoiceSums[] = "count(*), round(sum(coalesce(YFXJ, 0)), 2), round(sum(coalesce(QTFYXJ, 0)), 2),"
+                                      " round(sum(coalesce(HJ, 0)), 2)";

@@ -1,0 +1,71 @@
+#include "stats/w_lomt_tjfpkjrq.h"
+
+#include "common/print_list.h"
+#include "common/query_outcome.h"
+#include "datawindows/stats/stats.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+PROGRAM_WINDOW(w_lomt_tjfpkjrq, WindowKind::Sheet)
+
+w_lomt_tjfpkjrq::w_lomt_tjfpkjrq() : Window("日期统计", 3351, 1800)
+{
+    addCaption("开票起始日期：", QRect(137, 60, 440, 92));
+    em_qsrq = addDateEdit(QRect(581, 64, 357, 84), "请输入发票开具的起始日期！");
+    addCaption("开票终止日期：", QRect(982, 60, 440, 92));
+    em_zzrq = addDateEdit(QRect(1426, 64, 357, 84), "请输入发票开具的终止日期！");
+    rb_fpbz1 = addRadioButton("正数发票", QRect(1861, 76, 336, 60), "统计正数发票！");
+    rb_fpbz2 = addRadioButton("作废发票", QRect(2213, 76, 336, 60), "统计作废发票！");
+    rb_fpbz3 = addRadioButton("负数发票", QRect(2565, 76, 336, 60), "统计负数发票！");
+    addRadioButton("全部发票", QRect(2917, 76, 336, 60), "统计全部发票！")->setChecked(true);
+    addGroupBox({}, QRect(1829, 40, 1444, 132));
+    groupRadioButtons();
+
+    dw_show = add(new SortedList(d_lomt_tjfpfpkjrq), QRect(137, 216, 3136, 1288), "统计结果！");
+    addUprightCaption("统  计  结  果", QRect(50, 216, 73, 1288));
+    auto *cb_tj = addButton("统计[&T]", QRect(2199, 1532, 302, 100), "统计发票！");
+    cb_print = addButton("打印[&P]", QRect(2583, 1532, 302, 100), "打印统计结果！");
+    auto *cb_exit = addButton("退出[&X]", QRect(2967, 1532, 302, 100), "退出日期统计！");
+    setTabSequence({em_qsrq, em_zzrq, cb_tj, cb_print, cb_exit});
+
+    connect(cb_tj, &QPushButton::clicked, this, &w_lomt_tjfpkjrq::runStatistics);
+    connect(cb_print, &QPushButton::clicked, this, [this] { printList(dw_show); });
+    connect(cb_exit, &QPushButton::clicked, this, &Window::close);
+}
+
+void w_lomt_tjfpkjrq::open()
+{
+    moveToUsualPlace();
+    const QDate today = QDate::currentDate();
+    setDateIn(em_qsrq, QDate(today.year(), today.month(), 1));
+    setDateIn(em_zzrq, today);
+    cb_print->setEnabled(false);
+    em_qsrq->setFocus();
+}
+
+static void refuse(QLineEdit *edit, const QString &text)
+{
+    tell("错误信息", text);
+    edit->setFocus();
+}
+
+void w_lomt_tjfpkjrq::runStatistics()
+{
+    const QDate from = dateIn(em_qsrq);
+    const QDate to = dateIn(em_zzrq);
+    if (!from.isValid())
+        return refuse(em_qsrq, "请正确填写起始日期！");
+    if (!to.isValid())
+        return refuse(em_zzrq, "请正确填写终止日期！");
+    if (from > to)
+        return refuse(em_qsrq, "起始日期不应该大于终止日期！");
+
+    cb_print->setEnabled(dw_show->query({from, to.addDays(1), chosenKind()}));
+    tellQueryOutcome(dw_show->store());
+    em_qsrq->setFocus();
+}
+
+QString w_lomt_tjfpkjrq::chosenKind() const
+{
+    return rb_fpbz1->isChecked() ? "0" : rb_fpbz2->isChecked() ? "1" : rb_fpbz3->isChecked() ? "2" : "9";
+}
