@@ -135,7 +135,7 @@ TEST_F(CriteriaWindowTest, enterGoesThroughTheFormToTheButton)
     enter();
     EXPECT_EQ(QApplication::focusWidget(), window->cb_start);
 
-    gs_isenter = "";
+    gs_isenter = "0";
     window->dw_query->setCurrent(1, "jddm");
     window->dw_query->setFocus();
     enter();
