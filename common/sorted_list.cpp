@@ -5,6 +5,8 @@
 
 #include <QMouseEvent>
 
+#include <optional>
+
 SortedList::SortedList(const RecordLayout &layout) : RecordView(layout)
 {
     enterKey = [] { return true; };
@@ -38,7 +40,10 @@ void SortedList::mouseReleaseEvent(QMouseEvent *event)
     // Whoever drags the pointer away has thought better of it.
     if (!rect().contains(event->position().toPoint()))
         return;
-    const BusyNotice notice;
+    // A shorter list is sorted before a notice could be read; it would only flicker.
+    std::optional<BusyNotice> notice;
+    if (store().rowCount() > 50000)
+        notice.emplace();
     store().sort(column + (ii_sorttype == 1 ? " A" : " D"));
     ii_sorttype = ii_sorttype == 1 ? 2 : 1;
 }
