@@ -2,17 +2,20 @@
 
 #include "values/gbk.h"
 
-#include <QFile>
+#include <QFileInfo>
+#include <QSaveFile>
 
 qint64 f_writefile(const QString &as_filename, const QByteArray &as_data)
 {
-    QFile file(as_filename);
-    if (!file.open(QIODevice::WriteOnly | QIODevice::Truncate))
+    // The new file takes the old one's place, which a device or a folder wouldn't survive.
+    const QFileInfo old(as_filename);
+    if (old.exists() && !old.isFile())
         return -1;
-    const qint64 written = file.write(as_data);
-    // A full disk may show only when the last bytes leave the buffer.
-    file.close();
-    return written == as_data.size() && file.error() == QFileDevice::NoError ? written : -1;
+    QSaveFile file(as_filename);
+    // On a full disk committing alone reports success.
+    const bool isWritten = file.open(QIODevice::WriteOnly) && file.write(as_data) == as_data.size() && file.flush()
+                           && file.commit();
+    return isWritten ? as_data.size() : -1;
 }
 
 qint64 f_writefilestring(const QString &as_filename, const QString &as_data)

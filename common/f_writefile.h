@@ -3,7 +3,8 @@
 #include <QByteArray>
 #include <QString>
 
-// Write a whole file, replacing what it held before; give the number of bytes, or -1 if not all of them arrived.
+// Write a whole file and give the number of bytes. If not all of them can be written, give -1 and leave the file that
+// was there as it was.
 
 qint64 f_writefile(const QString &as_filename, const QByteArray &as_data);
 

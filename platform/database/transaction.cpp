@@ -265,6 +265,26 @@ int Transaction::execute(const QString &sql, const Values &arguments)
     return -1;
 }
 
+int Transaction::executeEach(const QString &sql, const std::function<bool(Values &arguments)> &next)
+{
+    m_errorText.clear();
+    QSqlQuery query(QSqlDatabase::database(connectionName(), false));
+    query.setForwardOnly(true);
+    bool isDone = query.prepare(sql);
+    int touched = 0;
+    Values arguments;
+    while (isDone && next(arguments)) {
+        for (qsizetype i = 0; i < arguments.size(); ++i)
+            query.bindValue(int(i), bound(arguments.at(i)));
+        isDone = query.exec();
+        touched += qMax(0, query.numRowsAffected());
+    }
+    if (isDone)
+        return touched;
+    fail(query.lastError().databaseText());
+    return -1;
+}
+
 int Transaction::select(const QString &sql, const Values &arguments, const QList<ResultColumn> &columns,
                         const std::function<bool(Values &row)> &receive)
 {

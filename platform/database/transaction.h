@@ -42,6 +42,10 @@ public:
     // Runs a statement that returns no rows; gives the number of rows it touched, or -1.
     int execute(const QString &sql, const Values &arguments = {});
 
+    // The same for many rows, which takes half the time: the statement runs with each set of values that next() gives,
+    // until it returns false. After a failure the rows before it remain to be undone.
+    int executeEach(const QString &sql, const std::function<bool(Values &arguments)> &next);
+
     // Hands over the rows one by one until the receiver returns false; gives their number, or -1.
     int select(const QString &sql, const Values &arguments, const QList<ResultColumn> &columns,
                const std::function<bool(Values &row)> &receive);

@@ -1,5 +1,6 @@
 #include "records/record_store.h"
 
+#include "records/row_text.h"
 #include "values/gbk.h"
 
 #include <algorithm>
@@ -321,55 +322,17 @@ void RecordStore::markSaved()
     }
 }
 
-namespace {
-
-// A text may hold what separates cells and lines; null is written as \N, so that it stays apart from the empty text.
-QString escaped(const Value &value)
-{
-    if (value.isNull())
-        return QStringLiteral("\\N");
-    if (value.isDateTime())
-        return value.dateTime().toString(QStringLiteral("yyyy-MM-dd HH:mm:ss.zzz"));
-    QString text = value.text();
-    text.replace(u'\\', QStringLiteral("\\\\"));
-    text.replace(u'\t', QStringLiteral("\\t"));
-    text.replace(u'\r', QStringLiteral("\\r"));
-    return text.replace(u'\n', QStringLiteral("\\n"));
-}
-
-Value unescaped(const QString &cell)
-{
-    if (cell == QStringLiteral("\\N"))
-        return {};
-    QString text;
-    for (qsizetype i = 0; i < cell.size(); ++i) {
-        if (cell.at(i) != u'\\' || i + 1 == cell.size()) {
-            text.append(cell.at(i));
-            continue;
-        }
-        const QChar mark = cell.at(++i);
-        text.append(mark == u't' ? QChar(u'\t') : mark == u'r' ? QChar(u'\r') : mark == u'n' ? QChar(u'\n') : mark);
-    }
-    return text;
-}
-
-}
-
 QString RecordStore::exportText(bool withNames) const
 {
     QString lines;
-    QStringList cells;
     if (withNames) {
+        QStringList cells;
         for (const ColumnLayout &column : m_layout.columns)
             cells.append(column.name);
         lines = cells.join(u'\t') + QStringLiteral("\r\n");
     }
-    for (const Row &row : m_rows) {
-        cells.clear();
-        for (const Value &value : row.values)
-            cells.append(escaped(value));
-        lines += cells.join(u'\t') + QStringLiteral("\r\n");
-    }
+    for (const Row &row : m_rows)
+        lines += rowText(row.values) + QStringLiteral("\r\n");
     return lines;
 }
 
@@ -381,19 +344,10 @@ int RecordStore::importText(const QString &lines)
             line.chop(1);
         if (line.isEmpty())
             continue;
-        const QList<QStringView> cells = line.split(u'\t');
-        if (cells.size() != columnCount())
+        std::optional<Values> values = rowFromText(line, m_layout.columns);
+        if (!values)
             return -1;
-        Row row{{}, {}, Status::NewModified};
-        for (int i = 0; i < columnCount(); ++i) {
-            const Value cell = unescaped(cells.at(i).toString());
-            const Value value = converted(cell, m_layout.columns.at(i));
-            // A number or date-time that can't be read must not quietly become null.
-            if (value.isNull() && !cell.isNull())
-                return -1;
-            row.values.append(value);
-        }
-        rows.push_back(std::move(row));
+        rows.push_back({std::move(*values), {}, Status::NewModified});
     }
     std::move(rows.begin(), rows.end(), std::back_inserter(m_rows));
     emit rowsReset();

@@ -1,7 +1,9 @@
 #include "common/f_writefile.h"
 
+#include "support/full_disk.h"
 #include "support/print.h"
 
+#include <QDir>
 #include <QFile>
 #include <QTemporaryDir>
 
@@ -32,11 +34,20 @@ TEST(WriteFile, ReplacesTheWholeFile)
     EXPECT_EQ(contentOf(path), QByteArray());
 }
 
-TEST(WriteFile, TellsWhenTheFileCantBeWritten)
+TEST(WriteFile, KeepsTheOldFileWhenTheNewOneCantBeWritten)
 {
-    // Small data meet the full disk only when the file is closed.
-    EXPECT_EQ(f_writefile(u"/dev/full"_qs, "x"), -1);
-    EXPECT_EQ(f_writefile(u"/dev/full"_qs, QByteArray(100'000, 'x')), -1);
-    EXPECT_EQ(f_writefilestring(u"/dev/full"_qs, u"x"_qs), -1);
-    EXPECT_EQ(f_writefile(u"/nowhere/list.xml"_qs, "x"), -1);
+    QTemporaryDir folder;
+    const QString path = folder.filePath(u"list.xml"_qs);
+    ASSERT_EQ(f_writefile(path, "old"), 3);
+    {
+        const FullDisk full;
+        EXPECT_EQ(f_writefile(path, "x"), -1);
+        EXPECT_EQ(f_writefile(path, QByteArray(100'000, 'x')), -1);
+        EXPECT_EQ(f_writefilestring(path, u"x"_qs), -1);
+    }
+    EXPECT_EQ(contentOf(path), "old");
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files | QDir::Hidden).size(), 1);
+
+    EXPECT_EQ(f_writefile(folder.filePath(u"missing/list.xml"_qs), "x"), -1);
+    EXPECT_EQ(f_writefile(folder.path(), "x"), -1);
 }
