@@ -293,3 +293,12 @@ void ProgramStyle::drawComplexControl(ComplexControl control, const QStyleOption
     }
     painter->restore();
 }
+
+QRect ProgramStyle::subControlRect(ComplexControl control, const QStyleOptionComplex *option, SubControl part,
+                                   const QWidget *widget) const
+{
+    const QRect place = QProxyStyle::subControlRect(control, option, part, widget);
+    // The title lies inside the frame and would touch its edge.
+    const bool isTitle = control == CC_GroupBox && part == SC_GroupBoxLabel;
+    return isTitle ? place.translated(qRound(8 * units::scale()), qRound(2 * units::scale())) : place;
+}
