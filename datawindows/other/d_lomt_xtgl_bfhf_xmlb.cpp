@@ -1,0 +1,9 @@
+#include "datawindows/other/other.h"
+#include "datawindows/other/table_columns.h"
+
+// The item names of all disks.
+const RecordLayout d_lomt_xtgl_bfhf_xmlb = {
+    .name = "d_lomt_xtgl_bfhf_xmlb",
+    .updateTable = "QTXMLB",
+    .columns = {textColumn("xmfl", 3, true), textColumn("xmmc", 100, true), textColumn("skpbh", 20, true)},
+};

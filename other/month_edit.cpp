@@ -1,0 +1,37 @@
+#include "other/month_edit.h"
+
+#include <QLineEdit>
+
+MonthEdit::MonthEdit(const QDate &first) : m_first(first)
+{
+    lineEdit()->setInputMask("9999-99");
+    lineEdit()->setAttribute(Qt::WA_InputMethodEnabled, false);
+}
+
+QDate MonthEdit::month() const
+{
+    return QDate::fromString(text(), "yyyy-MM");
+}
+
+void MonthEdit::setMonth(const QDate &day)
+{
+    lineEdit()->setText(day.toString("yyyy-MM"));
+}
+
+void MonthEdit::stepBy(int months)
+{
+    if (month().isValid())
+        setMonth(std::max(m_first, month().addMonths(months)));
+    selectAll();
+}
+
+MonthEdit::StepEnabled MonthEdit::stepEnabled() const
+{
+    return month() > m_first ? StepUpEnabled | StepDownEnabled : StepEnabled(StepUpEnabled);
+}
+
+void MonthEdit::focusInEvent(QFocusEvent *event)
+{
+    QAbstractSpinBox::focusInEvent(event);
+    selectAll();
+}

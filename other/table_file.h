@@ -1,0 +1,20 @@
+#pragma once
+
+#include "records/record_layout.h"
+
+#include <optional>
+
+// The main tables as text files, for backups and for other installations: in GBK, one line a row, no headings.
+// Entries are those of gs_lomt_tablename_chinese, after which the files are named.
+
+QString tableFile(const QString &folder, int entry);
+const RecordLayout &mainTable(int entry);
+
+// The content of a file with all rows of a table, or with those that its own select gives for the arguments.
+// Nothing if the database failed; sqlca has its words.
+std::optional<QByteArray> wholeTable(const RecordLayout &table);
+std::optional<QByteArray> selectedRows(const RecordLayout &table, const Values &arguments);
+
+// Adds the rows of these tables' files whose key the table lacks: those of all files, or none at all if a file is damaged
+// or the database fails. Then `failure` tells why.
+bool addMissingRows(const QString &folder, const QList<int> &entries, QString &failure);

@@ -1,0 +1,178 @@
+#include "other/w_lomt_xtgl_sjhb.h"
+
+#include "common/f_write_log.h"
+#include "common/f_writefile.h"
+#include "common/globals.h"
+#include "common/query_outcome.h"
+#include "other/chosen_folder.h"
+#include "other/coloured.h"
+#include "other/table_file.h"
+#include "windows/busy_notice.h"
+#include "windows/look.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+#include <QFileInfo>
+
+PROGRAM_WINDOW(w_lomt_xtgl_sjhb, WindowKind::Sheet)
+
+namespace {
+
+const QColor darkRed(128, 0, 0);
+const QColor purple(128, 0, 128);
+
+// Headers, transport items and other fees.
+constexpr int invoiceTables = 3;
+
+enum class Outcome { Done, DatabaseFailed, FileFailed };
+
+// All rows are read before the first file changes.
+Outcome writeInvoices(const QDate &first, const QDate &last, const QString &folder, QString &failed)
+{
+    const BusyNotice notice;
+    std::array<QByteArray, invoiceTables> contents;
+    for (int entry = 1; entry <= invoiceTables; ++entry) {
+        const std::optional<QByteArray> rows = selectedRows(mainTable(entry), {first, last.addDays(1)});
+        if (!rows)
+            return Outcome::DatabaseFailed;
+        contents[entry - 1] = *rows;
+    }
+    for (int entry = 1; entry <= invoiceTables; ++entry) {
+        const QByteArray &rows = contents[entry - 1];
+        failed = tableFile(folder, entry);
+        if (!rows.isEmpty() && f_writefile(failed, rows) < 0)
+            return Outcome::FileFailed;
+    }
+    return Outcome::Done;
+}
+
+}
+
+w_lomt_xtgl_sjhb::w_lomt_xtgl_sjhb() : Window("交换发票数据", 3351, 1800)
+{
+    addExport();
+    addImport();
+    cb_exit = addButton("退出(&X)", QRect(2930, 1560, 302, 100), "退出交换发票数据！");
+    connect(cb_exit, &QPushButton::clicked, this, [this] { close(); });
+}
+
+void w_lomt_xtgl_sjhb::addExport()
+{
+    coloured(darkRed, addGroupBox("合并数据导出：", QRect(119, 40, 3113, 880)))->setFont(look::font(9, true));
+    coloured(purple, addGroupBox("导出数据所属时间段：", QRect(219, 150, 2913, 260)));
+    addCaption("起始日期：", QRect(319, 252, 300, 84));
+    em_qsrq = addDateEdit(QRect(619, 252, 411, 84), "请输入导出数据的起始日期！");
+    addCaption("终止日期：", QRect(1330, 252, 300, 84));
+    em_zzrq = addDateEdit(QRect(1630, 252, 411, 84), "请输入导出数据的终止日期！");
+    coloured(purple, addGroupBox("选择存放导出文件的路径：", QRect(219, 450, 2913, 260)));
+    sle_backup = addEdit(QRect(319, 552, 2280, 84), "请输入存放导出文件的路径！");
+    cb_backup_browse = addButton("浏览...", QRect(2730, 544, 302, 100), "浏览导出路径！");
+    cb_backup = addButton("导出(&O)", QRect(2830, 766, 302, 100), "导出数据！");
+    connect(cb_backup_browse, &QPushButton::clicked, this, [this] { chooseFolder(sle_backup, "请选择导出路径"); });
+    connect(cb_backup, &QPushButton::clicked, this, &w_lomt_xtgl_sjhb::exportInvoices);
+}
+
+void w_lomt_xtgl_sjhb::addImport()
+{
+    coloured(darkRed, addGroupBox("合并数据导入：", QRect(119, 960, 3113, 560)))->setFont(look::font(9, true));
+    coloured(purple, addGroupBox("选择要导入文件所在路径：", QRect(219, 1060, 2913, 260)));
+    sle_restore = addEdit(QRect(319, 1162, 2280, 84), "导入文件所在路径！ ");
+    sle_restore->setReadOnly(true);
+    cb_restore_browse = addButton("浏览...", QRect(2730, 1154, 302, 100), "浏览导入路径！");
+    cb_restore = addButton("导入(&I)", QRect(2830, 1376, 302, 100), "导入数据！");
+    connect(cb_restore_browse, &QPushButton::clicked, this, [this] { chooseFolder(sle_restore, "请选择导入路径"); });
+    connect(cb_restore, &QPushButton::clicked, this, &w_lomt_xtgl_sjhb::importInvoices);
+}
+
+void w_lomt_xtgl_sjhb::open()
+{
+    moveToUsualPlace();
+    const QDate today = QDate::currentDate();
+    setDateIn(em_qsrq, QDate(today.year(), today.month(), 1));
+    setDateIn(em_zzrq, today);
+    sle_backup->setText(backupFolder("sjhb"));
+    em_qsrq->setFocus();
+}
+
+void w_lomt_xtgl_sjhb::chooseFolder(QLineEdit *edit, const QString &title)
+{
+    em_qsrq->setFocus();
+    const QString folder = pickFolder(this, title);
+    if (!folder.isNull())
+        edit->setText(folder);
+}
+
+bool w_lomt_xtgl_sjhb::checkPeriod()
+{
+    const auto refuse = [](QLineEdit *edit, const QString &text) {
+        tell("错误信息", text);
+        edit->setFocus();
+        return false;
+    };
+    if (!dateIn(em_qsrq).isValid())
+        return refuse(em_qsrq, "请输入正确的起始日期！");
+    if (!dateIn(em_zzrq).isValid())
+        return refuse(em_zzrq, "请输入正确的终止日期！");
+    if (dateIn(em_qsrq) > dateIn(em_zzrq))
+        return refuse(em_qsrq, "起始日期不应该大于终止日期！请输入正确的起始日期！");
+    return true;
+}
+
+void w_lomt_xtgl_sjhb::exportInvoices()
+{
+    if (!ask("提示信息", "是否导出？") || !checkPeriod())
+        return;
+    const QString folder = existingFolder(sle_backup->text(), "导出路径", "请选择导出路径！");
+    if (folder.isNull()) {
+        sle_backup->setFocus();
+        return;
+    }
+    const QString today = folderOfToday(folder, "导出路径");
+    if (today.isNull())
+        return;
+
+    QString failed;
+    switch (writeInvoices(dateIn(em_qsrq), dateIn(em_zzrq), today, failed)) {
+    case Outcome::Done:
+        tell("提示信息", "数据导出完毕！");
+        break;
+    case Outcome::DatabaseFailed:
+        tellReadFailure(sqlca.errorText());
+        break;
+    case Outcome::FileFailed:
+        tell("出错信息", "数据导出失败！\n文件 " + failed + " 无法写入！");
+        break;
+    }
+    em_qsrq->setFocus();
+}
+
+void w_lomt_xtgl_sjhb::importInvoices()
+{
+    if (!ask("提示信息", "是否导入？"))
+        return;
+    const QString folder = existingFolder(sle_restore->text(), "导入路径", "请选择导入路径！");
+    if (folder.isNull()) {
+        cb_restore_browse->setFocus();
+        return;
+    }
+    QList<int> tables;
+    for (int entry = 1; entry <= invoiceTables; ++entry) {
+        if (QFileInfo(tableFile(folder, entry)).isFile())
+            tables.append(entry);
+    }
+    if (tables.isEmpty()) {
+        tell("提示信息", "选择的目录下没有可导入的文件！");
+        cb_restore_browse->setFocus();
+        return;
+    }
+
+    QString failure;
+    if (addMissingRows(folder, tables, failure)) {
+        f_write_log(gs_yh_id, gs_yh_lx, "07", windowTitle(), "", "数据导入成功！");
+        tell("提示信息", "数据导入完毕！");
+    } else {
+        f_write_log(gs_yh_id, gs_yh_lx, "09", windowTitle(), "", "数据导入失败！");
+        tell("出错信息", "数据导入失败！\n" + failure);
+    }
+    em_qsrq->setFocus();
+}

@@ -1,0 +1,332 @@
+#include "app/name_tables.h"
+#include "common/globals.h"
+#include "support/full_disk.h"
+#include "support/installation.h"
+#include "support/print.h"
+#include "values/gbk.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+#include <QApplication>
+#include <QDir>
+#include <QLibrary>
+#include <QListWidget>
+#include <QTemporaryDir>
+
+namespace {
+
+const QStringList tables = {"BDQMRLXVDCNZK", "BDQMRLXVDCNZKYSXM", "BDQMRLXVDCNZKQTXM", "QTYHXX", "QTNSRSBH", "QTXMLB"};
+
+// Backs tables up, restores them and exchanges invoices as an administrator does.
+class TableFiles : public InstallationTest {
+protected:
+    void SetUp() override
+    {
+        InstallationTest::SetUp();
+        static QLibrary feature(QCoreApplication::applicationDirPath() + "/../lib/libmosklomtfpqt.so");
+        ASSERT_TRUE(feature.load()) << feature.errorString().toStdString();
+        gs_sysdir = installation::folder();
+        gs_yh_id = "ADMIN";
+        gs_yh_lx = "1";
+        wf_setup_tablename();
+        for (const QString &table : tables.first(3) + tables.last(2))
+            run("delete from " + table);
+        addInvoice("00000001", QDate(2026, 7, 1), "O'Neill\"); drop table QTYHXX; --\t\\N\r\n");
+        addInvoice("00000002", QDate(2026, 7, 31), "");
+        addInvoice("00000003", QDate(2026, 8, 1), Value());
+    }
+
+    void TearDown() override
+    {
+        for (const char *name : {"w_lomt_xtgl_bfhf", "w_lomt_xtgl_sjhb"})
+            windows::close(name);
+        InstallationTest::TearDown();
+    }
+
+    static void run(const QString &sql, const Values &arguments = {})
+    {
+        ASSERT_GE(sqlca.execute(sql, arguments), 0) << sqlca.errorText().toStdString();
+    }
+
+    static void addInvoice(const QString &number, const QDate &day, const Value &remark)
+    {
+        run("insert into BDQMRLXVDCNZK (JDDM, JDHM, KPRQ, KPSJ, SHR, HJ, BZ) values ('110000610001', ?, ?, ?, ?, ?, ?)",
+            {number, day, QDateTime(day, QTime(23, 59, 59, 999)), "甲乙丙公司", Decimal::parse(u"-12345678.90"), remark});
+        run("insert into BDQMRLXVDCNZKYSXM values ('110000610001', ?, '煤', 1.2345, 2, null, 3.45, 1)", {number});
+    }
+
+    static QString content(const QString &table)
+    {
+        Values row;
+        const QString columns = table == "BDQMRLXVDCNZK" ? "JDHM || KPRQ || KPSJ || SHR || HJ || quote(BZ)"
+            : table == "BDQMRLXVDCNZKYSXM"                ? "JDHM || HWMC || SL_ZL || quote(JFLC) || JE || NO"
+            : table == "QTYHXX"                           ? "YH_ID || YH_MC || YH_KL || FPSYZS"
+                                                          : "'row'";
+        const QString select = "select group_concat(" + columns + ") from " + table;
+        EXPECT_EQ(sqlca.selectRow(select, {}, {{ValueType::Text}}, row), 1) << sqlca.errorText().toStdString();
+        return row.value(0).text();
+    }
+
+    static QStringList contents()
+    {
+        QStringList all;
+        for (const QString &table : tables)
+            all.append(content(table));
+        return all;
+    }
+
+    static int count(const QString &table)
+    {
+        Values row;
+        EXPECT_EQ(sqlca.selectRow("select count(*) from " + table, {}, {{ValueType::Number}}, row), 1);
+        return int(row.value(0).number().toInteger());
+    }
+
+    static QString lastLogLine()
+    {
+        Values row;
+        sqlca.selectRow("select RZ_CZ_LX, RZ_CZ_YM || RZ_CZ_BM || RZ_CZ_JG from QTXTRZGL order by RZ_JSQ desc", {},
+                        {{ValueType::Text}, {ValueType::Text}}, row);
+        return row.value(0).text() + row.value(1).text();
+    }
+
+    void openWindow(const QString &name)
+    {
+        window = windows::open(name);
+        boxes.answers = {true};
+        boxes.shown.clear();
+    }
+
+    template <class Control> Control *find(const QString &tag) const
+    {
+        for (Control *control : window->findChildren<Control *>()) {
+            if (tagOf(control) == tag)
+                return control;
+        }
+        ADD_FAILURE() << tag.toStdString();
+        return nullptr;
+    }
+
+    QString lastBox() const { return boxes.shown.isEmpty() ? QString() : boxes.shown.last().text; }
+
+    // Gives the folder of the day.
+    QString backUp(const QTemporaryDir &folder)
+    {
+        openWindow("w_lomt_xtgl_bfhf");
+        find<QLineEdit>("请输入备份路径！")->setText(folder.path() + ' ');
+        find<QListWidget>("请选择备份文件！")->selectAll();
+        find<QPushButton>("备份文件！")->click();
+        return folder.filePath(QDate::currentDate().toString("yyyyMMdd"));
+    }
+
+    // The list shows what a picked folder holds; picking itself is the toolkit's.
+    void restore(const QString &folder, const QList<int> &entries)
+    {
+        openWindow("w_lomt_xtgl_bfhf");
+        find<QLineEdit>("恢复路径！")->setText(folder);
+        auto *list = find<QListWidget>("请选择恢复文件！");
+        list->clear();
+        for (const int entry : entries) {
+            auto *item = new QListWidgetItem(gs_lomt_tablename_chinese.at(entry), list);
+            item->setData(Qt::UserRole, entry);
+        }
+        list->selectAll();
+        find<QPushButton>("恢复文件！")->click();
+    }
+
+    void exportInvoices(const QString &folder, const QString &from, const QString &to)
+    {
+        openWindow("w_lomt_xtgl_sjhb");
+        find<QLineEdit>("请输入导出数据的起始日期！")->setText(from);
+        find<QLineEdit>("请输入导出数据的终止日期！")->setText(to);
+        find<QLineEdit>("请输入存放导出文件的路径！")->setText(folder);
+        find<QPushButton>("导出数据！")->click();
+    }
+
+    void importInvoices(const QString &folder)
+    {
+        openWindow("w_lomt_xtgl_sjhb");
+        find<QLineEdit>("导入文件所在路径！ ")->setText(folder);
+        find<QPushButton>("导入数据！")->click();
+    }
+
+    static void write(const QString &path, const QByteArray &bytes)
+    {
+        QFile file(path);
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write(bytes);
+    }
+
+    static QByteArray read(const QString &path)
+    {
+        QFile file(path);
+        EXPECT_TRUE(file.open(QIODevice::ReadOnly)) << path.toStdString();
+        return file.readAll();
+    }
+
+    const QString headers = "Varnel统一发票.txt";
+    const QString items = "Varnel统一发票——运输项目.txt";
+    QTemporaryDir folder;
+    Window *window = nullptr;
+    MessageBoxRecorder boxes;
+};
+
+TEST_F(TableFiles, BringEveryValueBack)
+{
+    const QStringList before = contents();
+    const QString today = backUp(folder);
+    EXPECT_EQ(lastBox(), "备份成功！");
+    EXPECT_EQ(QDir(today).entryList(QDir::Files), QStringList({headers, items, "用户信息.txt"}));
+    EXPECT_EQ(gbk::decode(read(today + '/' + items)).section("\r\n", 0, 0),
+              "110000610001\t00000001\t煤\t1.2345\t2.0000\t\\N\t3.45\t1");
+
+    for (const QString &table : tables)
+        run("delete from " + table);
+    restore(today, {1, 2, 4});
+    EXPECT_EQ(lastBox(), "恢复成功！");
+    EXPECT_EQ(contents(), before);
+    EXPECT_EQ(lastLogLine(), "08数据备份与恢复数据恢复成功！");
+
+    // What is there stays as it is.
+    run("update BDQMRLXVDCNZK set SHR = '丁公司' where JDHM = '00000002'");
+    run("delete from BDQMRLXVDCNZK where JDHM = '00000003'");
+    restore(today, {1, 2, 4});
+    EXPECT_EQ(count("BDQMRLXVDCNZK"), 3);
+    EXPECT_EQ(content("BDQMRLXVDCNZK").count("丁公司"), 1);
+}
+
+TEST_F(TableFiles, AreRestoredAsAWholeOrNotAtAll)
+{
+    const QString today = backUp(folder);
+    const QByteArray good = read(today + '/' + items);
+    for (const QString &table : tables)
+        run("delete from " + table);
+    const QStringList empty = contents();
+
+    QByteArray noGbk = good;
+    noGbk[30] = char(0xff);
+    QByteArray zeros = good;
+    zeros.replace(good.size() / 2, 20, QByteArray(20, 0));
+    const QByteArray line = "110000610001\t00000009\t\xC3\xBA\t";
+    for (const QByteArray &damaged :
+         {QByteArray(), good.chopped(1), good.chopped(10), noGbk, zeros, good + "\r\n", good + line + "1\t1\t1\t1\r\n",
+          good + line + "1\t1\t1\t1.234\t1\r\n", good + line + "one\t1\t1\t1\t1\r\n",
+          good + line + "1\t1\t1\t1\t1\t1\r\n", good + "\\N\t00000009\t\xC3\xBA\t1\t1\t1\t1\t1\r\n",
+          good + "110000610001\t000000000009\t\xC3\xBA\t1\t1\t1\t1\t1\r\n"}) {
+        write(today + '/' + items, damaged);
+        restore(today, {1, 2, 4});
+        EXPECT_TRUE(lastBox().startsWith("共有 3 文件需要恢复，其中 0 文件恢复成功，3 文件恢复失败！\n"))
+            << lastBox().toStdString();
+        EXPECT_EQ(contents(), empty) << damaged.constData();
+        EXPECT_EQ(lastLogLine(), "09数据备份与恢复数据恢复失败！");
+    }
+
+    QFile::remove(today + '/' + items);
+    restore(today, {1, 2});
+    EXPECT_TRUE(lastBox().endsWith("无法读取！")) << lastBox().toStdString();
+    write(today + '/' + items, good);
+    {
+        const FullDisk full;
+        restore(today, {1, 2});
+    }
+    EXPECT_TRUE(lastBox().contains("2 文件恢复失败！")) << lastBox().toStdString();
+    EXPECT_EQ(contents(), empty);
+    restore(today, {1, 2});
+    EXPECT_EQ(lastBox(), "恢复成功！");
+}
+
+TEST_F(TableFiles, KeepTheLastBackupWhenANewOneFails)
+{
+    const QString today = backUp(folder);
+    const QByteArray good = read(today + '/' + headers);
+    addInvoice("00000004", QDate(2026, 8, 2), Value());
+    {
+        const FullDisk full;
+        backUp(folder);
+    }
+    // Three tables are empty and have no file.
+    EXPECT_TRUE(lastBox().startsWith("共有 6 文件需要备份，其中 3 文件备份成功，3 文件备份失败！\n文件 "))
+        << lastBox().toStdString();
+    EXPECT_EQ(read(today + '/' + headers), good);
+
+    run("alter table QTYHXX rename to OTHER");
+    backUp(folder);
+    EXPECT_TRUE(lastBox().startsWith("读取数据失败！")) << lastBox().toStdString();
+}
+
+TEST_F(TableFiles, NeedAFolder)
+{
+    openWindow("w_lomt_xtgl_bfhf");
+    auto *path = find<QLineEdit>("请输入备份路径！");
+    EXPECT_EQ(path->text(), installation::folder() + "/backup/bfhf");
+    EXPECT_TRUE(QDir(path->text()).exists());
+    auto *button = find<QPushButton>("备份文件！");
+    EXPECT_FALSE(button->isEnabled());
+    find<QListWidget>("请选择备份文件！")->selectAll();
+    EXPECT_TRUE(button->isEnabled());
+
+    boxes.answers = {true, true, true};
+    path->setText("  ");
+    button->click();
+    EXPECT_EQ(lastBox(), "请选择备份路径！");
+    path->setText(" /nowhere ");
+    button->click();
+    EXPECT_EQ(lastBox(), "路径 /nowhere 不存在，请选择正确的备份路径！");
+    const QString today = folder.filePath(QDate::currentDate().toString("yyyyMMdd"));
+    write(today, {});
+    path->setText(folder.path());
+    button->click();
+    EXPECT_EQ(lastBox(), "创建路径 " + today + " 失败，请手工创建备份路径！");
+}
+
+TEST_F(TableFiles, CarryTheInvoicesOfAPeriodToAnotherInstallation)
+{
+    const QStringList before = contents();
+    exportInvoices(folder.path(), "2026-07-01", "2026-07-31");
+    EXPECT_EQ(lastBox(), "数据导出完毕！");
+    const QString today = folder.filePath(QDate::currentDate().toString("yyyyMMdd"));
+    EXPECT_EQ(QDir(today).entryList(QDir::Files), QStringList({headers, items}));
+    EXPECT_EQ(read(today + '/' + headers).count('\n'), 2);
+    EXPECT_EQ(read(today + '/' + items).count('\n'), 2);
+
+    run("delete from BDQMRLXVDCNZK where JDHM < '00000003'");
+    run("delete from BDQMRLXVDCNZKYSXM where JDHM < '00000003'");
+    const QByteArray good = read(today + '/' + items);
+    write(today + '/' + items, good.chopped(4));
+    importInvoices(today);
+    EXPECT_TRUE(lastBox().startsWith("数据导入失败！\n")) << lastBox().toStdString();
+    EXPECT_EQ(count("BDQMRLXVDCNZK"), 1);
+    EXPECT_EQ(lastLogLine(), "09交换发票数据数据导入失败！");
+
+    write(today + '/' + items, good);
+    for (int time = 1; time <= 2; ++time) {
+        importInvoices(today);
+        EXPECT_EQ(lastBox(), "数据导入完毕！");
+        EXPECT_EQ(lastLogLine(), "07交换发票数据数据导入成功！");
+        EXPECT_EQ(count("BDQMRLXVDCNZK"), 3);
+        EXPECT_EQ(count("BDQMRLXVDCNZKYSXM"), 3);
+    }
+    EXPECT_EQ(content("BDQMRLXVDCNZK").size(), before.first().size());
+
+    importInvoices(folder.path());
+    EXPECT_EQ(lastBox(), "选择的目录下没有可导入的文件！");
+}
+
+TEST_F(TableFiles, AreNotExportedForAnImpossiblePeriod)
+{
+    struct {
+        const char *from, *to, *told;
+    } const cases[] = {{"2026-02-30", "2026-07-31", "请输入正确的起始日期！"},
+                       {"2026-07-01", "", "请输入正确的终止日期！"},
+                       {"2026-07-02", "2026-07-01", "起始日期不应该大于终止日期！请输入正确的起始日期！"}};
+    for (const auto &[from, to, told] : cases) {
+        exportInvoices(folder.path(), from, to);
+        EXPECT_EQ(lastBox(), told);
+    }
+    EXPECT_TRUE(QDir(folder.path()).isEmpty());
+    const FullDisk full;
+    exportInvoices(folder.path(), "2026-07-01", "2026-07-31");
+    EXPECT_TRUE(lastBox().startsWith("数据导出失败！\n")) << lastBox().toStdString();
+}
+
+}
