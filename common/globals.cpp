@@ -3,7 +3,6 @@
 QString gs_sysdir;
 str_print gs_prnset;
 str_print gs_pdef;
-int gi_menu_location = 8;
 
 int gs_lomt_pagename_len = 50;
 std::array<QString, 51> gs_lomt_pagename_english;

@@ -13,7 +13,6 @@
 extern QString gs_sysdir;                      // the installation's folder
 extern str_print gs_prnset;                    // print settings in force
 extern str_print gs_pdef;                      // built-in ones
-extern int gi_menu_location;                   // where open sheets are listed in the menu bar as designed
 
 extern int gs_lomt_pagename_len;               // window names and the titles of their pages
 extern std::array<QString, 51> gs_lomt_pagename_english;

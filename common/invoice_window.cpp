@@ -7,13 +7,13 @@
 InvoiceWindow::InvoiceWindow(const QString &title, int height, const InvoiceLayouts &layouts,
                              const InvoicePlaces &places, const QString &formTag)
     : Window(title, 3351, height)
-    , dw_main(addView(layouts.main, QRect(14, places.formTop, 3022, places.formHeight), formTag))
-    , dw_ysxm(addView(layouts.ysxm, QRect(128, places.gridTop, 1472, places.gridHeight)))
-    , dw_qtxm(addView(layouts.qtxm, QRect(1682, places.gridTop, 809, places.gridHeight)))
-    , rb_spr_s(addRadioButton("受票方", QRect(1056, places.consigneeTop, 256, 52)))
-    , rb_spr_f(addRadioButton("受票方", QRect(1056, places.consignorTop, 256, 52)))
-    , cbx_dk_s(addCheckBox("抵扣", QRect(1312, places.consigneeTop, 210, 52)))
-    , cbx_dk_f(addCheckBox("抵扣", QRect(1312, places.consignorTop, 210, 52)))
+    , dw_main(addView(layouts.main, places.form(), formTag))
+    , dw_ysxm(addView(layouts.ysxm, places.transportItems()))
+    , dw_qtxm(addView(layouts.qtxm, places.otherFees()))
+    , rb_spr_s(addRadioButton("受票方", places.consigneeReceives()))
+    , rb_spr_f(addRadioButton("受票方", places.consignorReceives()))
+    , cbx_dk_s(addCheckBox("抵扣", places.consigneeDeducts()))
+    , cbx_dk_f(addCheckBox("抵扣", places.consignorDeducts()))
 {
     // They only show the invoice, which may have no recipient at all.
     auto *independent = new QButtonGroup(this);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/invoice_places.h"
 #include "common/invoice_rows.h"
 #include "windows/window.h"
 
@@ -8,13 +9,6 @@ struct InvoiceLayouts {
     const RecordLayout &ysxm;
     const RecordLayout &qtxm;
 };
-
-// Where the form lies in its window, and on it the two lists and the marks of consignee and consignor.
-struct InvoicePlaces {
-    int formTop, formHeight, gridTop, gridHeight, consigneeTop, consignorTop;
-};
-
-inline constexpr InvoicePlaces wholeWindow = {16, 1640, 736, 640, 484, 660};
 
 // A window that shows one invoice on the form, for looking at.
 class InvoiceWindow : public Window {

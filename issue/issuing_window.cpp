@@ -10,17 +10,17 @@
 IssuingWindow::IssuingWindow(const InvoiceKind &kind)
     : Window(kind.title, 3351, 1800)
     , m_kind(kind)
-    , dw_main(addView(kind.main, QRect(14, kind.formTop, 3022, kind.formHeight), "请输入Varnel统一发票内容！"))
-    , dw_ysxm(addView(kind.ysxm, QRect(128, kind.gridTop, 1472, kind.gridHeight), "双击删除当前记录！"))
-    , dw_qtxm(addView(kind.qtxm, QRect(1682, kind.gridTop, 809, kind.gridHeight), "双击删除当前记录！"))
+    , dw_main(addView(kind.main, kind.places.form(), "请输入Varnel统一发票内容！"))
+    , dw_ysxm(addView(kind.ysxm, kind.places.transportItems(), "双击删除当前记录！"))
+    , dw_qtxm(addView(kind.qtxm, kind.places.otherFees(), "双击删除当前记录！"))
     , dw_print(addView(d_lomt_fpkj_invoice, QRect(1280, 1248, 686, 400)))
     , cb_print(addButton("打印[&P]", QRect(3045, 1184, 290, 92), "打印Varnel统一发票！"))
     , cb_next(addButton("下一张[&N]", QRect(3045, 1344, 290, 92), "开具下一张Varnel统一发票！"))
     , cb_exit(addButton("退出[&X]", QRect(3045, 1504, 290, 92), "退出Varnel统一发票开具！"))
-    , rb_spr_s(addRadioButton("受票方", QRect(1056, kind.consigneeTop, 256, 52), "收货人为发票受票方！"))
-    , rb_spr_f(addRadioButton("受票方", QRect(1056, kind.consignorTop, 256, 52), "发货人为发票受票方！"))
-    , cbx_dk_s(addCheckBox("抵扣", QRect(1312, kind.consigneeTop, 210, 52), "收货人为发票抵扣方！"))
-    , cbx_dk_f(addCheckBox("抵扣", QRect(1312, kind.consignorTop, 210, 52), "发货人为发票抵扣方！"))
+    , rb_spr_s(addRadioButton("受票方", kind.places.consigneeReceives(), "收货人为发票受票方！"))
+    , rb_spr_f(addRadioButton("受票方", kind.places.consignorReceives(), "发货人为发票受票方！"))
+    , cbx_dk_s(addCheckBox("抵扣", kind.places.consigneeDeducts(), "收货人为发票抵扣方！"))
+    , cbx_dk_f(addCheckBox("抵扣", kind.places.consignorDeducts(), "发货人为发票抵扣方！"))
     , m_transportItems{dw_ysxm, "hwmc", "货物名称",
                        {{"sl_zl", "数量（重量）"}, {"dwyj", "单位运价"}, {"jflc", "计费里程"}},
                        "yfxj", "运输项目金额不正确！", il_row_ysxm, dw_qtxm}
@@ -120,9 +120,18 @@ bool IssuingWindow::wf_lomtkj_add_row()
 void IssuingWindow::fillOwnColumns(int row)
 {
     const std::initializer_list<std::pair<const char *, Value>> values = {
-        {"jddm", is_fpdm}, {"jdhm", is_fphm}, {"kprq", idt_skpdate}, {"kpsj", idt_skptime}, {"jqbh", gs_skpbh},
-        {"cyr", gs_dkdw_mc}, {"cyrsbh", gs_dkdw_dm}, {"zgswjg_mc", gs_zgswjg_mc}, {"zgswjg_dm", gs_zgswjg_dm},
-        {"kpr", gs_yh_mc}, {"fpbz", m_kind.fpbz}};
+        {"jddm", is_fpdm}, {"jdhm", is_fphm}, {"kprq", idt_skpdate}, {"kpsj", idt_skptime}, {"kpr", gs_yh_mc},
+        {"fpbz", m_kind.fpbz}};
+    for (const auto &[column, value] : values)
+        dw_main->store().setValue(row, QString(column), value);
+    fillCarrier(row);
+}
+
+void IssuingWindow::fillCarrier(int row)
+{
+    const std::initializer_list<std::pair<const char *, QString>> values = {
+        {"jqbh", gs_skpbh}, {"cyr", gs_dkdw_mc}, {"cyrsbh", gs_dkdw_dm}, {"zgswjg_mc", gs_zgswjg_mc},
+        {"zgswjg_dm", gs_zgswjg_dm}};
     for (const auto &[column, value] : values)
         dw_main->store().setValue(row, QString(column), value);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/invoice_places.h"
 #include "common/invoice_rows.h"
 #include "issue/disk_reads.h"
 #include "windows/window.h"
@@ -14,12 +15,7 @@ struct InvoiceKind {
     const RecordLayout &ysxm;
     const RecordLayout &qtxm;
     QString lastHeaderColumn; // Enter leaves the header form after it
-    int formTop = 0;          // where the header form, the grids and the two lines of recipient buttons lie
-    int formHeight = 0;
-    int gridTop = 0;
-    int gridHeight = 0;
-    int consigneeTop = 0;
-    int consignorTop = 0;
+    InvoicePlaces places;
     QString nextQuestion;
     bool typedAmountStands = false; // in the transport grid, where quantity × price × distance is 0 or empty
 };
@@ -88,6 +84,8 @@ protected:
     void wf_lomtkj_get_child_data();
     // What the program itself knows of the invoice: its number, date, carrier, tax office and drawer.
     void fillOwnColumns(int row);
+    // Whose disk it is, and under which tax office.
+    void fillCarrier(int row);
     void print();
 
     // issuing_window_header.cpp

@@ -43,11 +43,7 @@ int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
     if (ab_jksj && !wf_lomtkj_compare_jksj("2", ad_jehj))
         return 4;
 
-    header.setValue(row, u"jqbh", gs_skpbh);
-    header.setValue(row, u"cyr", gs_dkdw_mc);
-    header.setValue(row, u"cyrsbh", gs_dkdw_dm);
-    header.setValue(row, u"zgswjg_mc", gs_zgswjg_mc);
-    header.setValue(row, u"zgswjg_dm", gs_zgswjg_dm);
+    fillCarrier(row);
     for (RecordView *grid : {dw_ysxm, dw_qtxm}) {
         RecordStore &lines = grid->store();
         for (int line = 1; line <= lines.rowCount(); ++line) {

@@ -3,8 +3,6 @@
 #include "common/globals.h"
 #include "windows/message_box.h"
 
-static constexpr InvoicePlaces belowChooser = {112, 1544, 772, 612, 540, 692};
-
 ShownInvoiceWindow::ShownInvoiceWindow(const ShownInvoiceKind &kind)
     : InvoiceWindow(kind.title, 1800, kind.layouts, kind.chooserCaption.isEmpty() ? wholeWindow : belowChooser)
     , cb_exit(addButton("退出[&X]", QRect(3045, 1504, 290, 92), kind.exitTag))

@@ -14,12 +14,7 @@ w_lomt_fpkj::w_lomt_fpkj()
                      .ysxm = d_lomt_fpkj_ysxm,
                      .qtxm = d_lomt_fpkj_qtxm,
                      .lastHeaderColumn = "bz",
-                     .formTop = 16,
-                     .formHeight = 1640,
-                     .gridTop = 736,
-                     .gridHeight = 640,
-                     .consigneeTop = 484,
-                     .consignorTop = 660,
+                     .places = wholeWindow,
                      .nextQuestion = "是否开具下一张发票？"})
 {
 }

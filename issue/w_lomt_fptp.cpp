@@ -48,12 +48,7 @@ w_lomt_fptp::w_lomt_fptp()
                      .ysxm = d_lomt_fptp_ysxm,
                      .qtxm = d_lomt_fptp_qtxm,
                      .lastHeaderColumn = "tphm",
-                     .formTop = 112,
-                     .formHeight = 1544,
-                     .gridTop = 772,
-                     .gridHeight = 612,
-                     .consigneeTop = 540,
-                     .consignorTop = 692,
+                     .places = belowChooser,
                      .nextQuestion = "是开具下一张发票？",
                      .typedAmountStands = true})
     , m_chooser(add(new InvoiceChooser("请输入原始发票信息：    发票代码："), QRect(73, 12, 2963, 92)))

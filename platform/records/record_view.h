@@ -98,7 +98,6 @@ public:
     std::function<void(const RecordPart &part)> clicked;
     std::function<void(const RecordPart &part)> released;
     std::function<void(const RecordPart &part)> doubleClicked;
-    std::function<void(const RecordPart &part)> mouseMoved;
 
     // The settings that print() uses; changed through f_printer_setup.
     PrintSettings &printSettings();

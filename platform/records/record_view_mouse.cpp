@@ -54,9 +54,7 @@ void RecordView::Private::mouseUsed(QMouseEvent *event)
         return;
     const RecordPart part = view->partAt(view->mapFromGlobal(event->globalPosition()).toPoint());
     const bool leftButton = event->button() == Qt::LeftButton;
-    if (event->type() == QEvent::MouseMove && view->mouseMoved)
-        view->mouseMoved(part);
-    else if (event->type() == QEvent::MouseButtonPress && leftButton && view->clicked)
+    if (event->type() == QEvent::MouseButtonPress && leftButton && view->clicked)
         view->clicked(part);
     else if (event->type() == QEvent::MouseButtonRelease && leftButton && view->released)
         view->released(part);
@@ -96,8 +94,6 @@ void RecordView::mouseMoveEvent(QMouseEvent *event)
     const bool text = column && column->tabOrder > 0 && column->edit != EditStyle::Choice
                       && column->edit != EditStyle::CheckBox;
     setCursor(text ? Qt::IBeamCursor : Qt::ArrowCursor);
-    if (mouseMoved)
-        mouseMoved(part);
 }
 
 void RecordView::contextMenuEvent(QContextMenuEvent *event)

@@ -84,6 +84,20 @@ TEST_F(IssuingForm, OnDeadlineDayOnlyExitWorks)
     EXPECT_TRUE(form.exit->hasFocus());
 }
 
+TEST_F(IssuingForm, WithoutAPrinterTheFormStaysEmptyAndOnlyExitWorks)
+{
+    qputenv("MOSK_PRINTER", "none");
+    openForm();
+    qputenv("MOSK_PRINTER", "pdf");
+    EXPECT_EQ(form.main->store().rowCount(), 1);
+    EXPECT_EQ(form.main->store().text(1, u"jddm"), "");
+    EXPECT_EQ(form.main->list("shrsbh")->rowCount(), 2);
+    EXPECT_EQ(form.transport->store().rowCount() + form.fees->store().rowCount(), 0);
+    EXPECT_FALSE(form.main->isEnabled());
+    EXPECT_FALSE(form.print->isEnabled());
+    EXPECT_TRUE(form.exit->hasFocus());
+}
+
 TEST_F(IssuingForm, AnUnreadableDeadlineIsAFailedReadAndNoFreePass)
 {
     taxoffice("fail ReadManageData 0 --reply 00010020071399000000030D40");
@@ -96,7 +110,9 @@ TEST_F(IssuingForm, AnUnreadableDeadlineIsAFailedReadAndNoFreePass)
 TEST_F(IssuingForm, ADiskThatIsGoneLeavesTheInvoiceOnTheForm)
 {
     openForm();
-    typeParties();
+    type("11010100000000x");
+    press({Qt::Key_Enter, Qt::Key_Enter});
+    type(consignor);
     form.transport->setFocus();
     typeLine({"钢材", "1", "1", "10"});
     taxoffice("unplug tax");
@@ -112,6 +128,7 @@ TEST_F(IssuingForm, ADiskThatIsGoneLeavesTheInvoiceOnTheForm)
     boxes.answers = {true};
     click(form.print);
     EXPECT_EQ(boxes.texts().last(), "发票打印成功！");
+    EXPECT_EQ(form.main->store().text(1, u"shrsbh"), "11010100000000X");
 }
 
 TEST_F(IssuingForm, AmountsFollowEachKey)
