@@ -1,10 +1,8 @@
 #include "common/print_invoice_list.h"
 
-#include "common/f_printer_setup.h"
+#include "common/print_list.h"
 #include "datawindows/common/common.h"
 #include "records/record_view.h"
-#include "windows/busy_notice.h"
-#include "windows/message_box.h"
 
 void fillPrintedList(RecordStore &list, const RecordStore &invoices)
 {
@@ -19,16 +17,6 @@ void fillPrintedList(RecordStore &list, const RecordStore &invoices)
 
 void printInvoiceList(const RecordStore &invoices)
 {
-    if (!ask("提示信息", "是否打印？"))
-        return;
     RecordView list(d_lomt_cxfpmx_print);
-    if (!f_printer_setup(&list, true))
-        return;
-    bool printed = false;
-    {
-        const BusyNotice notice;
-        fillPrintedList(list.store(), invoices);
-        printed = list.print();
-    }
-    tell("提示信息", printed ? "数据打印成功！" : "数据打印失败！");
+    printList(&list, [&] { fillPrintedList(list.store(), invoices); });
 }

@@ -2,7 +2,7 @@
 
 class RecordStore;
 
-// Asks whether to print, then prints the invoices as a plain list, in their present order, and tells how it went.
+// Prints the invoices as a plain list, in their present order; see printList().
 void printInvoiceList(const RecordStore &invoices);
 
 // Copies the invoices into a list of the layout d_lomt_cxfpmx_print.

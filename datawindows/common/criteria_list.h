@@ -2,7 +2,7 @@
 
 #include "records/record_layout.h"
 
-// What the field of a criterion offers: the values that a table holds, each once, with a name behind it if there is one.
+// What the field of a criterion offers: the values that a table holds, each once, with the name that belongs to it.
 struct CriteriaList {
     QString name;
     QString table;

@@ -13,7 +13,8 @@
 // The recipient stands in one column, whichever party that is; the order is that of the list on the screen.
 TEST(PrintInvoiceList, ShowsEachInvoiceWithItsRecipient)
 {
-    const RecordLayout columns = invoiceColumns({.name = "found", .columns = "kprq jdhm hj shrsbh fhrsbh spf", .where = {}, .arguments = {}, .order = {}});
+    const RecordLayout columns = invoiceColumns(
+        {.name = "found", .columns = "kprq jdhm hj shrsbh fhrsbh spf", .where = {}, .arguments = {}, .order = {}});
     RecordStore found(columns);
     found.importText(u"2026-07-02 15:00:00\t00000002\t1234.5\tA\tB\t1\n"
                      "2026-07-01 00:00:00\t00000001\t-1\tC\tD\t2\n"
