@@ -53,6 +53,13 @@ static bool isUserInput(QEvent::Type type)
     }
 }
 
+// An Alt key that nothing is bound to. The toolkit's edits would type its letter over the selected text.
+static bool isUnusedAltLetter(const QKeyEvent &press)
+{
+    const Qt::KeyboardModifiers modifiers = press.modifiers() & (Qt::AltModifier | Qt::ControlModifier);
+    return modifiers == Qt::AltModifier && !press.text().isEmpty() && press.text().at(0).isPrint();
+}
+
 bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
 {
     if (m_dropsInput && isUserInput(event->type()))
@@ -65,6 +72,8 @@ bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
         || QApplication::activePopupWidget())
         return false;
     const auto *press = static_cast<QKeyEvent *>(event);
+    if (isUnusedAltLetter(*press) && !isInRecordView(receiver))
+        return true;
     return handleKey(static_cast<QWidget *>(receiver), press->key(), press->modifiers(), press->isAutoRepeat());
 }
 

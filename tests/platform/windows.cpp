@@ -200,6 +200,16 @@ TEST_F(Windows, AHeldEnterClicksOnce)
     EXPECT_EQ(sheet->clicks, 1);
 }
 
+TEST_F(Windows, AnUnusedAltKeyLeavesASelectedTextAlone)
+{
+    w_sheet *sheet = openSheet();
+    sheet->first->setText("2026-12-01");
+    sheet->first->setFocus();
+    sheet->first->selectAll();
+    QTest::keyClick(QGuiApplication::focusWindow(), Qt::Key_Z, Qt::AltModifier);
+    EXPECT_EQ(sheet->first->text(), QStringLiteral("2026-12-01"));
+}
+
 TEST_F(Windows, TabKeepsToTheSequence)
 {
     struct Sequence : w_sheet {
