@@ -20,6 +20,7 @@ std::optional<QByteArray> rowsOf(const RecordLayout &table, const QString &selec
     QByteArray content;
     const int count = sqlca.select(select, arguments, columns, [&content](Values &row) {
         content += gbk::encode(rowText(row) + "\r\n");
+        BusyNotice::keepAlive();
         return true;
     });
     return count < 0 ? std::nullopt : std::optional(content);
@@ -42,6 +43,7 @@ public:
     {
         if (!m_failure.isEmpty() || m_position == m_content.size())
             return false;
+        BusyNotice::keepAlive();
         ++m_line;
         qsizetype end = m_content.indexOf('\n', m_position);
         const qsizetype following = end + 1;

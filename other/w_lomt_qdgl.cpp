@@ -87,15 +87,26 @@ void w_lomt_qdgl::open()
     em_date->setFocus();
 }
 
-// Both names begin in the same column.
+// Both names begin in the same column. What is too long is drawn narrower, because a shortened name misleads.
 void w_lomt_qdgl::showUnit(bool isConnected)
 {
-    const int width = std::max(gbk::length(gs_dkdw_dm), gbk::length(gs_zgswjg_dm)) + 2;
-    const auto line = [width](const QString &label, const QString &code, const QString &name) {
-        return label + code + QString(width - gbk::length(code), ' ') + name;
+    const int codeWidth = std::max(gbk::length(gs_dkdw_dm), gbk::length(gs_zgswjg_dm)) + 2;
+    const auto line = [codeWidth](const QString &label, const QString &code, const QString &name) {
+        return label + code + QString(codeWidth - gbk::length(code), ' ') + name;
     };
-    sle_dkdw->setText(line("开票单位：", gs_dkdw_dm, gs_dkdw_mc));
-    sle_swjg->setText(line("税务机关：", gs_zgswjg_dm, gs_zgswjg_mc));
+    const QString unit = line("开票单位：", gs_dkdw_dm, gs_dkdw_mc);
+    const QString office = line("税务机关：", gs_zgswjg_dm, gs_zgswjg_mc);
+    QFont font = look::font(9);
+    const QFontMetrics metrics(font);
+    const int width = std::max(metrics.horizontalAdvance(unit), metrics.horizontalAdvance(office));
+    const int room = sle_dkdw->width() - metrics.height();
+    if (width > room)
+        font.setStretch(std::max(50, 100 * room / width));
+    for (const auto &[edit, text] : {std::pair(sle_dkdw, unit), std::pair(sle_swjg, office)}) {
+        edit->setFont(font);
+        edit->setText(text);
+        edit->setCursorPosition(0);
+    }
     sle_dkdw->setVisible(isConnected);
     sle_swjg->setVisible(isConnected);
     st_prompt->setVisible(!isConnected);

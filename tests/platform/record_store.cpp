@@ -80,7 +80,7 @@ TEST_F(RecordStoreTest, SortsByValuesAndKeepsTheOrderOfEqualOnes)
 TEST_F(RecordStoreTest, ExportedTextBringsEveryValueBack)
 {
     add(u"a\tb\\n"_qs, "-0.05");
-    add(u"\n"_qs, "");
+    add(u"\n\\u\U0001F600"_qs, "");
     store.insertRow();
     store.setValue(1, u"day", QDateTime(QDate(2026, 7, 1), QTime(23, 59, 59, 999)));
     store.setValue(3, u"name", u""_qs);
