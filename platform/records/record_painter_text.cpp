@@ -36,6 +36,37 @@ static QStringList wrapped(const QStringList &lines, const QFontMetricsF &metric
 // another number: it is never cut.
 static constexpr double narrowest = 0.7;
 
+struct FittedLine {
+    QString text;
+    double width;
+    double narrowing = 1;
+};
+
+static FittedLine fitted(const RecordPainter::Part &part, const QString &line, double room)
+{
+    const double width = part.metrics.horizontalAdvance(line);
+    if (width <= room || part.kind == RecordPainter::Kind::Text)
+        return {line, width};
+    if (!part.isText)
+        return {line, room, room / width};
+    const double narrowing = qMax(narrowest, room / width);
+    const QString shortened = part.metrics.elidedText(line, Qt::ElideRight, std::ceil(room / narrowing));
+    return {shortened, part.metrics.horizontalAdvance(shortened) * narrowing, narrowing};
+}
+
+static void drawLine(QPainter &painter, const FittedLine &line, const QPointF &start)
+{
+    if (line.narrowing == 1) {
+        painter.drawText(start, line.text);
+        return;
+    }
+    painter.save();
+    painter.translate(start);
+    painter.scale(line.narrowing, 1);
+    painter.drawText(QPointF(), line.text);
+    painter.restore();
+}
+
 void RecordPainter::drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const
 {
     const QFontMetricsF &metrics = part.metrics;
@@ -60,37 +91,23 @@ void RecordPainter::drawText(QPainter &painter, const Part &part, const QString 
 
     painter.setFont(part.font);
     painter.setPen(part.look.color);
-    for (QString line : std::as_const(lines)) {
-        double width = metrics.horizontalAdvance(line);
+    for (const QString &whole : std::as_const(lines)) {
         // A text that just doesn't fit may use the room at the cell's edge.
         const double edge = part.lists || part.kind == Kind::Text ? 0 : std::round(3 * units::scale()) - 1;
-        const QRectF room = width > area.width() ? area.adjusted(-edge, 0, edge, 0) : area;
-        double narrowing = 1;
-        if (width > room.width() && part.kind != Kind::Text) {
-            narrowing = part.isText ? qMax(narrowest, room.width() / width) : room.width() / width;
-            line = part.isText ? metrics.elidedText(line, Qt::ElideRight, std::ceil(room.width() / narrowing)) : line;
-            width = metrics.horizontalAdvance(line) * narrowing;
-        }
+        const QRectF room = metrics.horizontalAdvance(whole) > area.width() ? area.adjusted(-edge, 0, edge, 0) : area;
+        const FittedLine line = fitted(part, whole, room.width());
         double left = room.left();
         if (part.align & Qt::AlignRight)
-            left = qMax(room.left(), room.right() - std::round(width) - 2);
+            left = qMax(room.left(), room.right() - std::round(line.width) - 2);
         else if (part.align & Qt::AlignHCenter)
-            left = std::floor(room.left() + (room.width() - width) / 2);
-        if (narrowing < 1) {
-            painter.save();
-            painter.translate(left, top + baseline);
-            painter.scale(narrowing, 1);
-            painter.drawText(QPointF(), line);
-            painter.restore();
-        } else {
-            painter.drawText(QPointF(left, top + baseline), line);
-        }
+            left = std::floor(room.left() + (room.width() - line.width) / 2);
+        drawLine(painter, line, QPointF(left, top + baseline));
         top += pitch;
     }
 }
 
 // The pre-printed form leaves no room for rounding: characters stand on their grid, and a line whose middle lies
-// in the field is printed whole.
+// in the field is printed whole. A list's cells have neighbours instead.
 void RecordPainter::drawPaperText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const
 {
     const bool onGrid = fonts::isOnGrid(part.look);
@@ -102,16 +119,18 @@ void RecordPainter::drawPaperText(QPainter &painter, const Part &part, const QSt
     painter.setFont(part.font);
     painter.setPen(part.look.color);
     double top = area.top();
-    for (const QString &line : linesOf(text)) {
+    for (const QString &whole : linesOf(text)) {
         if (top > area.top() && top + pitch / 2 > area.bottom())
             return;
-        const double width = part.metrics.horizontalAdvance(line);
+        const FittedLine line = m_look.style == RecordStyle::Grid
+            ? fitted(part, whole, area.width())
+            : FittedLine{whole, part.metrics.horizontalAdvance(whole)};
         double left = area.left();
         if (part.align & Qt::AlignRight)
-            left = area.right() - width;
+            left = area.right() - line.width;
         else if (part.align & Qt::AlignHCenter)
-            left = area.left() + (area.width() - width) / 2;
-        painter.drawText(QPointF(left, top + ascent), line);
+            left = area.left() + (area.width() - line.width) / 2;
+        drawLine(painter, line, QPointF(left, top + ascent));
         top += pitch;
     }
 }

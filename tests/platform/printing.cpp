@@ -165,6 +165,27 @@ TEST(Printing, AReportRepeatsItsHeaderAndEndsWithItsSummary)
     EXPECT_EQ(numbers.last(), "120");
 }
 
+TEST(Printing, ALongTextInAListStaysInItsCell)
+{
+    RecordLayout names{.name = QStringLiteral("names"), .style = RecordStyle::Grid, .detailHeight = 72};
+    names.columns = {{.name = QStringLiteral("name"), .place = QRect(100, 8, 600, 56)}};
+    const double left = 100 * dotsAcross;
+    const double right = 700 * dotsAcross;
+    for (const Qt::Alignment align : {Qt::AlignLeft, Qt::AlignHCenter, Qt::AlignRight}) {
+        names.columns.first().align = align;
+        RecordView view(names);
+        view.insertRow();
+        for (const int characters : {11, 12, 40}) {
+            view.store().setValue(1, u"name", QString(characters, u'国'));
+            QImage image = paper(6000, 300);
+            draw(view, 1, image);
+            EXPECT_GE(ink(image).left(), left - 1) << characters;
+            EXPECT_LE(ink(image).right(), right + 1) << characters;
+            EXPECT_GT(ink(image).width(), 0.8 * (right - left)) << characters;
+        }
+    }
+}
+
 TEST(Printing, MarginsCountFromThePapersEdge)
 {
     RecordView view(pageLayout);
