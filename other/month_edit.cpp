@@ -1,9 +1,10 @@
 #include "other/month_edit.h"
 
-#include <QLineEdit>
+#include "windows/selecting_edit.h"
 
 MonthEdit::MonthEdit(const QDate &first) : m_first(first)
 {
+    setLineEdit(new SelectingEdit);
     lineEdit()->setInputMask("9999-99");
     lineEdit()->setAttribute(Qt::WA_InputMethodEnabled, false);
 }
@@ -28,10 +29,4 @@ void MonthEdit::stepBy(int months)
 MonthEdit::StepEnabled MonthEdit::stepEnabled() const
 {
     return month() > m_first ? StepUpEnabled | StepDownEnabled : StepEnabled(StepUpEnabled);
-}
-
-void MonthEdit::focusInEvent(QFocusEvent *event)
-{
-    QAbstractSpinBox::focusInEvent(event);
-    selectAll();
 }

@@ -16,7 +16,6 @@ public:
 
 protected:
     StepEnabled stepEnabled() const override;
-    void focusInEvent(QFocusEvent *event) override;
 
 private:
     QDate m_first;

@@ -91,6 +91,15 @@ TEST_F(InvoiceList, ShowsTheIssuedInvoicesOfAMonth)
     EXPECT_FALSE(button("打印预览")->isEnabled());
 }
 
+TEST_F(InvoiceList, TakesAMonthTypedAfterAClickIntoTheField)
+{
+    auto *edit = month->findChild<QLineEdit *>();
+    button("查询")->setFocus();
+    QTest::mouseClick(edit, Qt::LeftButton, {}, QPoint(edit->width() / 2, edit->height() / 2));
+    type("200610");
+    EXPECT_EQ(month->text(), "2006-10");
+}
+
 TEST_F(InvoiceList, RefusesWhatIsNoMonthItKnows)
 {
     query("200610");
