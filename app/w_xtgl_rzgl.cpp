@@ -1,5 +1,6 @@
 #include "app/w_xtgl_rzgl.h"
 
+#include "common/day_after.h"
 #include "datawindows/app/app.h"
 #include "windows/busy_notice.h"
 #include "windows/message_box.h"
@@ -48,7 +49,7 @@ void w_xtgl_rzgl::query()
     int rows = 0;
     {
         BusyNotice notice;
-        rows = dw_show->store().retrieve({from, to.addDays(1)});
+        rows = dw_show->store().retrieve({from, dayAfter(to)});
     }
     if (rows < 0)
         tell(QStringLiteral("出错信息"), QStringLiteral("读取数据失败！") + dw_show->store().errorText());

@@ -1,6 +1,7 @@
 #include "common/criteria_window.h"
 
 #include "common/code_text.h"
+#include "common/day_after.h"
 #include "common/globals.h"
 #include "datawindows/common/criteria.h"
 #include "values/gbk.h"
@@ -152,7 +153,7 @@ Value CriteriaWindow::criterion(const QString &argument) const
     if (argument == u"adt_kprq_qs")
         return form.value(1, u"kprq");
     if (argument == u"adt_kprq_zz")
-        return form.dateTime(1, u"kpsj").addDays(1);
+        return dayAfter(form.dateTime(1, u"kpsj").date());
     if (argument == u"as_jdhm_qs")
         return form.value(1, u"jdhm");
     if (argument == u"as_jdhm_zz")

@@ -1,5 +1,6 @@
 #include "other/invoice_restore.h"
 
+#include "common/day_after.h"
 #include "common/f_write_log.h"
 #include "common/f_writefile.h"
 #include "common/globals.h"
@@ -165,7 +166,7 @@ bool InvoiceRestore::wf_database_read_fpmx(const InvoiceCriteria &wanted)
 {
     const QString dkbz = wanted.dkbz.isEmpty() ? "9" : wanted.dkbz;
     const QString fpbz = wanted.fpbz.isEmpty() ? "9" : wanted.fpbz;
-    const Values arguments = {wanted.kprq_qs, wanted.kprq_zz.addDays(1), containing(wanted.jddm), wanted.jdhm_qs,
+    const Values arguments = {wanted.kprq_qs, dayAfter(wanted.kprq_zz), containing(wanted.jddm), wanted.jdhm_qs,
                               wanted.jdhm_zz, containing(wanted.jqbh), containing(wanted.shrsbh),
                               containing(wanted.fhrsbh), containing(wanted.cyrsbh), containing(wanted.zgswjg_dm),
                               containing(wanted.kpr), dkbz, dkbz, fpbz, fpbz};

@@ -1,5 +1,7 @@
 #include "query/date_query.h"
 
+#include "common/day_after.h"
+
 DateQuery::DateQuery(const QString &event, const RecordLayout &list)
     : InvoiceQuery(event + "日期查询", list), m_event(event)
 {
@@ -28,5 +30,5 @@ std::optional<Values> DateQuery::arguments()
         return refuse(QString("请正确填写%1终止日期！").arg(m_event), em_zzrq);
     if (from > to)
         return refuse(QString("%1起始日期不应该大于%1终止日期！").arg(m_event), em_qsrq);
-    return Values{from, to.addDays(1)};
+    return Values{from, dayAfter(to)};
 }

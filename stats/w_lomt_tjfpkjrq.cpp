@@ -1,5 +1,6 @@
 #include "stats/w_lomt_tjfpkjrq.h"
 
+#include "common/day_after.h"
 #include "common/print_list.h"
 #include "common/query_outcome.h"
 #include "datawindows/stats/stats.h"
@@ -60,7 +61,7 @@ void w_lomt_tjfpkjrq::runStatistics()
     if (from > to)
         return refuse(em_qsrq, "起始日期不应该大于终止日期！");
 
-    cb_print->setEnabled(dw_show->query({from, to.addDays(1), chosenKind()}));
+    cb_print->setEnabled(dw_show->query({from, dayAfter(to), chosenKind()}));
     tellQueryOutcome(dw_show->store());
     em_qsrq->setFocus();
 }

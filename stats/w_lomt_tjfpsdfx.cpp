@@ -1,5 +1,6 @@
 #include "stats/w_lomt_tjfpsdfx.h"
 
+#include "common/day_after.h"
 #include "common/f_printer_setup.h"
 #include "common/query_outcome.h"
 #include "records/fonts.h"
@@ -155,7 +156,7 @@ bool w_lomt_tjfpsdfx::wf_lomttj_sdfx(const QDate &adt_qsrq, const QDate &adt_zzr
                                   " group by FPBZ, substr(cast(KPSJ as char(19)), 1, 13)";
     const BusyNotice notice;
     clearFigures();
-    const int hours = sqlca.select(select, {adt_qsrq, adt_zzrq.addDays(1), as_dkbz, as_dkbz},
+    const int hours = sqlca.select(select, {adt_qsrq, dayAfter(adt_zzrq), as_dkbz, as_dkbz},
                                    {{}, {}, {ValueType::Number}, {ValueType::Number, 2}}, [this](Values &row) {
         const int kind = QStringList{"0", "1", "2"}.indexOf(row[0].text());
         const QDate day = QDate::fromString(row[1].text().left(10), Qt::ISODate);
