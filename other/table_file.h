@@ -15,6 +15,13 @@ const RecordLayout &mainTable(int entry);
 std::optional<QByteArray> wholeTable(const RecordLayout &table);
 std::optional<QByteArray> selectedRows(const RecordLayout &table, const Values &arguments);
 
+// What an earlier run of the day left of a table doesn't stay: a table without rows has no file.
+bool writeTableFile(const QString &folder, int entry, const QByteArray &rows);
+
 // Adds the rows of these tables' files whose key the table lacks: those of all files, or none at all if a file is damaged
 // or the database fails. Then `failure` tells why.
 bool addMissingRows(const QString &folder, const QList<int> &entries, QString &failure);
+
+// The same for one file, of which a damaged line doesn't keep the others out. False if anything had to be left out;
+// then `failure` tells what.
+bool addReadableRows(const QString &folder, int entry, QString &failure);

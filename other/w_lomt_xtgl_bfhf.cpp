@@ -1,7 +1,6 @@
 #include "other/w_lomt_xtgl_bfhf.h"
 
 #include "common/f_write_log.h"
-#include "common/f_writefile.h"
 #include "common/globals.h"
 #include "common/query_outcome.h"
 #include "other/chosen_folder.h"
@@ -45,13 +44,27 @@ int writeTables(const QList<int> &tables, const QString &folder, QString &failur
         const std::optional<QByteArray> rows = wholeTable(mainTable(entry));
         if (!rows)
             return -1;
-        // A table without rows has no file.
-        if (rows->isEmpty() || f_writefile(tableFile(folder, entry), *rows) >= 0)
+        if (writeTableFile(folder, entry, *rows))
             ++written;
         else
             failures += "\n文件 " + tableFile(folder, entry) + " 无法写入！";
     }
     return written;
+}
+
+// Gives the number of files restored whole, and says what is wrong with the others.
+int restoreTables(const QList<int> &tables, const QString &folder, QString &failures)
+{
+    const BusyNotice notice;
+    int restored = 0;
+    for (const int entry : tables) {
+        QString failure;
+        if (addReadableRows(folder, entry, failure))
+            ++restored;
+        else
+            failures += '\n' + failure;
+    }
+    return restored;
 }
 
 QString outcome(const QString &work, int files, int done)
@@ -177,14 +190,13 @@ void w_lomt_xtgl_bfhf::restore()
         return;
     }
 
-    QString failure;
-    if (!addMissingRows(folder, tables, failure)) {
+    QString failures;
+    const int restored = restoreTables(tables, folder, failures);
+    if (restored == tables.size())
+        f_write_log(gs_yh_id, gs_yh_lx, "08", windowTitle(), "", "数据恢复成功！");
+    else
         f_write_log(gs_yh_id, gs_yh_lx, "09", windowTitle(), "", "数据恢复失败！");
-        tell("提示信息", outcome("恢复", int(tables.size()), 0) + '\n' + failure);
-        return;
-    }
-    tell("提示信息", outcome("恢复", int(tables.size()), int(tables.size())));
-    f_write_log(gs_yh_id, gs_yh_lx, "08", windowTitle(), "", "数据恢复成功！");
+    tell("提示信息", outcome("恢复", int(tables.size()), restored) + failures);
     finish(lb_restore, cb_restore);
 }
 

@@ -1,7 +1,7 @@
 #include "other/w_lomt_xtgl_sjhb.h"
 
+#include "common/day_after.h"
 #include "common/f_write_log.h"
-#include "common/f_writefile.h"
 #include "common/globals.h"
 #include "common/query_outcome.h"
 #include "other/chosen_folder.h"
@@ -32,15 +32,14 @@ Outcome writeInvoices(const QDate &first, const QDate &last, const QString &fold
     const BusyNotice notice;
     std::array<QByteArray, invoiceTables> contents;
     for (int entry = 1; entry <= invoiceTables; ++entry) {
-        const std::optional<QByteArray> rows = selectedRows(mainTable(entry), {first, last.addDays(1)});
+        const std::optional<QByteArray> rows = selectedRows(mainTable(entry), {first, dayAfter(last)});
         if (!rows)
             return Outcome::DatabaseFailed;
         contents[entry - 1] = *rows;
     }
     for (int entry = 1; entry <= invoiceTables; ++entry) {
-        const QByteArray &rows = contents[entry - 1];
         failed = tableFile(folder, entry);
-        if (!rows.isEmpty() && f_writefile(failed, rows) < 0)
+        if (!writeTableFile(folder, entry, contents[entry - 1]))
             return Outcome::FileFailed;
     }
     return Outcome::Done;

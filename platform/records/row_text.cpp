@@ -51,7 +51,10 @@ std::optional<QString> plainText(QStringView cell)
         } else if (mark == u'n') {
             text += u'\n';
         } else if (mark == u'u' && cell.size() - i > 4) {
-            text += QChar(cell.sliced(i + 1, 4).toUShort(nullptr, 16));
+            bool isCode = false;
+            text += QChar(cell.sliced(i + 1, 4).toUShort(&isCode, 16));
+            if (!isCode)
+                return {};
             i += 4;
         } else {
             return {};
@@ -67,11 +70,9 @@ std::optional<Value> valueIn(QStringView cell, const ColumnLayout &column)
     const std::optional<QString> text = plainText(cell);
     if (!text)
         return {};
-    if (column.type == ValueType::Text) {
-        if (column.limit > 0 && gbk::length(*text) > column.limit)
-            return {};
+    // Limits are for typing: a longer text came from elsewhere, and was exported as it is.
+    if (column.type == ValueType::Text)
         return Value(*text);
-    }
     if (column.type == ValueType::DateTime) {
         const QDateTime dateTime = Value(*text).dateTime();
         return dateTime.isValid() ? std::optional(Value(dateTime)) : std::nullopt;

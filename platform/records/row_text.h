@@ -10,6 +10,6 @@
 
 QString rowText(const Values &row);
 
-// Nothing if the line doesn't fit the columns: another number of cells, a text that is too long, or a number or
-// date-time that can't be read.
+// Nothing if the line doesn't fit the columns: another number of cells, a damaged text, or a number or date-time that
+// can't be read.
 std::optional<Values> rowFromText(QStringView line, const QList<ColumnLayout> &columns);

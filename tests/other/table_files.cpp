@@ -179,6 +179,8 @@ TEST_F(TableFiles, BringEveryValueBack)
     EXPECT_EQ(QDir(today).entryList(QDir::Files), QStringList({headers, items, "用户信息.txt"}));
     EXPECT_EQ(gbk::decode(read(today + '/' + items)).section("\r\n", 0, 0),
               "110000610001\t00000001\t煤\t1.2345\t2.0000\t\\N\t3.45\t1");
+    // It holds passwords.
+    EXPECT_FALSE(QFile::permissions(today + "/用户信息.txt") & (QFile::ReadGroup | QFile::ReadOther));
 
     for (const QString &table : tables)
         run("delete from " + table);
@@ -195,29 +197,44 @@ TEST_F(TableFiles, BringEveryValueBack)
     EXPECT_EQ(content("BDQMRLXVDCNZK").count("丁公司"), 1);
 }
 
-TEST_F(TableFiles, AreRestoredAsAWholeOrNotAtAll)
+TEST_F(TableFiles, AreRestoredAsFarAsTheyCanBeRead)
 {
     const QString today = backUp(folder);
     const QByteArray good = read(today + '/' + items);
     for (const QString &table : tables)
         run("delete from " + table);
-    const QStringList empty = contents();
 
+    const QString partly = "共有 3 文件需要恢复，其中 2 文件恢复成功，1 文件恢复失败！\n文件 " + today + '/' + items;
+    const QByteArray line = "110000610001\t00000009\t\xC3\xBA\t";
     QByteArray noGbk = good;
     noGbk[30] = char(0xff);
     QByteArray zeros = good;
-    zeros.replace(good.size() / 2, 20, QByteArray(20, 0));
-    const QByteArray line = "110000610001\t00000009\t\xC3\xBA\t";
-    for (const QByteArray &damaged :
-         {QByteArray(), good.chopped(1), good.chopped(10), noGbk, zeros, good + "\r\n", good + line + "1\t1\t1\t1\r\n",
-          good + line + "1\t1\t1\t1.234\t1\r\n", good + line + "one\t1\t1\t1\t1\r\n",
-          good + line + "1\t1\t1\t1\t1\t1\r\n", good + "\\N\t00000009\t\xC3\xBA\t1\t1\t1\t1\t1\r\n",
-          good + "110000610001\t000000000009\t\xC3\xBA\t1\t1\t1\t1\t1\r\n"}) {
-        write(today + '/' + items, damaged);
+    zeros.replace(good.indexOf('\n') + 10, 10, QByteArray(10, 0));
+    struct {
+        QByteArray content;
+        int rows;
+        QString told;
+    } const cases[] = {
+        {{}, 0, " 不完整！"},
+        {good.chopped(1), 2, " 第 3 行已损坏！其余各行已恢复！"},
+        {good.chopped(10), 2, " 第 3 行已损坏！其余各行已恢复！"},
+        {noGbk, 2, " 第 1 行已损坏！其余各行已恢复！"},
+        {zeros, 2, " 第 2 行已损坏！其余各行已恢复！"},
+        {line + "1\r\n" + good + "\r\n", 3, " 第 1、5 行已损坏！其余各行已恢复！"},
+        {good + line + "1\t1\t1\t1.234\t1\r\n", 3, " 第 4 行已损坏！其余各行已恢复！"},
+        {good + line + "one\t1\t1\t1\t1\r\n", 3, " 第 4 行已损坏！其余各行已恢复！"},
+        {good + line + "1\t1\t1\t1\t1\t1\r\n", 3, " 第 4 行已损坏！其余各行已恢复！"},
+        {good + "\\N\t00000009\t\xC3\xBA\t1\t1\t1\t1\t1\r\n", 3, " 第 4 行已损坏！其余各行已恢复！"},
+        {QByteArray(30, '\n'), 0, " 第 1、2、3、4、5、6、7、8、9、10、11、12、13、14、15、16、17、18、19、20 等 30 行已损坏！"},
+    };
+    for (const auto &[content, rows, told] : cases) {
+        run("delete from BDQMRLXVDCNZK");
+        run("delete from BDQMRLXVDCNZKYSXM");
+        write(today + '/' + items, content);
         restore(today, {1, 2, 4});
-        EXPECT_TRUE(lastBox().startsWith("共有 3 文件需要恢复，其中 0 文件恢复成功，3 文件恢复失败！\n"))
-            << lastBox().toStdString();
-        EXPECT_EQ(contents(), empty) << damaged.constData();
+        EXPECT_EQ(lastBox(), partly + told);
+        EXPECT_EQ(count("BDQMRLXVDCNZKYSXM"), rows) << content.constData();
+        EXPECT_EQ(count("BDQMRLXVDCNZK"), 3);
         EXPECT_EQ(lastLogLine(), "09数据备份与恢复数据恢复失败！");
     }
 
@@ -225,14 +242,45 @@ TEST_F(TableFiles, AreRestoredAsAWholeOrNotAtAll)
     restore(today, {1, 2});
     EXPECT_TRUE(lastBox().endsWith("无法读取！")) << lastBox().toStdString();
     write(today + '/' + items, good);
+    run("delete from BDQMRLXVDCNZK");
     {
         const FullDisk full;
         restore(today, {1, 2});
     }
     EXPECT_TRUE(lastBox().contains("2 文件恢复失败！")) << lastBox().toStdString();
-    EXPECT_EQ(contents(), empty);
+    EXPECT_EQ(count("BDQMRLXVDCNZK") + count("BDQMRLXVDCNZKYSXM"), 0);
     restore(today, {1, 2});
     EXPECT_EQ(lastBox(), "恢复成功！");
+}
+
+// Other programs and other databases don't know the limits of the program's own fields.
+TEST_F(TableFiles, BringATextBackThatIsLongerThanItsField)
+{
+    const QString remark(202, 'x');
+    addInvoice("00000004", QDate(2026, 8, 2), remark);
+    const QString today = backUp(folder);
+    run("delete from BDQMRLXVDCNZK");
+    restore(today, {1});
+    EXPECT_EQ(lastBox(), "恢复成功！");
+    EXPECT_TRUE(content("BDQMRLXVDCNZK").contains(remark));
+}
+
+TEST_F(TableFiles, HoldNothingOfAnEarlierRunOfTheDay)
+{
+    run("insert into BDQMRLXVDCNZKQTXM values ('110000610001', '00000001', '装卸费', 1, 1)");
+    const QString fees = "Varnel统一发票——其他项目.txt";
+    exportInvoices(folder.path(), "2026-07-01", "2026-07-31");
+    const QString today = folder.filePath(QDate::currentDate().toString("yyyyMMdd"));
+    EXPECT_EQ(QDir(today).entryList(QDir::Files).size(), 3);
+    exportInvoices(folder.path(), "2026-08-01", "2026-08-31");
+    EXPECT_EQ(QDir(today).entryList(QDir::Files), QStringList({headers, items}));
+
+    backUp(folder);
+    EXPECT_TRUE(QFile::exists(today + '/' + fees));
+    run("delete from BDQMRLXVDCNZKQTXM");
+    backUp(folder);
+    EXPECT_EQ(lastBox(), "备份成功！");
+    EXPECT_FALSE(QFile::exists(today + '/' + fees));
 }
 
 TEST_F(TableFiles, KeepTheLastBackupWhenANewOneFails)
@@ -310,6 +358,9 @@ TEST_F(TableFiles, CarryTheInvoicesOfAPeriodToAnotherInstallation)
 
     importInvoices(folder.path());
     EXPECT_EQ(lastBox(), "选择的目录下没有可导入的文件！");
+
+    exportInvoices(folder.path(), "2026-07-31", "9999-12-31");
+    EXPECT_EQ(read(today + '/' + headers).count('\n'), 2);
 }
 
 TEST_F(TableFiles, AreNotExportedForAnImpossiblePeriod)

@@ -94,7 +94,8 @@ TEST_F(RecordStoreTest, ExportedTextBringsEveryValueBack)
             EXPECT_EQ(copy.value(row, column), store.value(row, column)) << row << ' ' << column;
     EXPECT_EQ(copy.status(1), RecordStore::Status::NewModified);
 
-    for (const char *damaged : {"a\t1\n", "a\tone\t\\N\n", "a\t1\t2026-02-30\n", "a\t1\t\\N\tb\n"})
+    for (const char *damaged : {"a\t1\n", "a\tone\t\\N\n", "a\t1\t2026-02-30\n", "a\t1\t\\N\tb\n",
+                                "\\uZZZZ\t1\t\\N\n"})
         EXPECT_EQ(copy.importText(text + QString::fromLatin1(damaged)), -1) << damaged;
     EXPECT_EQ(copy.rowCount(), 3);
 }
