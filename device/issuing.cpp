@@ -10,17 +10,22 @@
 
 namespace {
 
-// Asks the disk once what it holds under this invoice code and number. Done: there is a record.
-DeviceOutcome findRecord(const QString &codeAndNumber, QString &record)
+// Asks the disk what an order has left under this invoice code and number. Failed: its status is still one of those
+// from before the order. Only such a status tells that nothing happened; a missing record doesn't.
+DeviceOutcome findRecord(const QString &codeAndNumber, const QStringList &statusesBefore, QString &record)
 {
+    const int codeLength = gstr_fpmx_len_main.jddm;
+    QString status;
+    if (!f_disk_skp_getinvostatus(false, codeAndNumber.left(codeLength), codeAndNumber.mid(codeLength), status, false))
+        return DeviceOutcome::Unknown;
+    if (statusesBefore.contains(status))
+        return DeviceOutcome::Failed;
+
     ReplyBuffer reply(longestInvoiceDetail);
     const QByteArray condition = gbk::encode(codeAndNumber + QStringLiteral("0001"));
     const int state = outside::readinvodetail(0, condition, reply.bytes());
     record = reply.text();
-    if (state == 0 && !record.isEmpty())
-        return DeviceOutcome::Done;
-    const bool noRecord = state == 0 || (state == -1 && lastDeviceErrorCode().toUpper() == u"09D105");
-    return noRecord ? DeviceOutcome::Failed : DeviceOutcome::Unknown;
+    return state == 0 && !record.isEmpty() ? DeviceOutcome::Done : DeviceOutcome::Unknown;
 }
 
 // Carries out an order and reports why it failed. The disk may have carried it out although its answer got lost;
@@ -72,16 +77,12 @@ DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm)
     const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
     const int numbers = len.jddm + len.jdhm;
     const QString form = as_fpmx.mid(len.min_len - numbers, numbers);
-    QString status;
-    if (!f_disk_skp_getinvostatus(false, form.left(len.jddm), form.mid(len.jddm), status, false))
-        return DeviceOutcome::Unknown;
-    if (status == u"10")
-        return DeviceOutcome::Failed;
+    QString record;
+    const DeviceOutcome found = findRecord(form, {QStringLiteral("10")}, record);
+    if (found != DeviceOutcome::Done)
+        return found;
 
     // The form is used, so only a whole record can tell that it isn't by this invoice.
-    QString record;
-    if (findRecord(form, record) != DeviceOutcome::Done)
-        return DeviceOutcome::Unknown;
     const QString body = record.mid(14);
     if (body.size() == as_fpmx.size() + len.skm && body.startsWith(as_fpmx)) {
         as_skm = trimBlanks(body.right(len.skm));
@@ -106,15 +107,17 @@ DeviceOutcome findVoid(const QString &as_fpmx)
     const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
     QString record;
     const int numbers = len.jddm + len.jdhm;
-    const DeviceOutcome found = findRecord(as_fpmx.right(numbers), record);
+    const QString form = as_fpmx.right(numbers);
+    const DeviceOutcome found
+        = findRecord(form, {QStringLiteral("10"), QStringLiteral("00"), QStringLiteral("01")}, record);
     if (found != DeviceOutcome::Done)
         return found;
     QString state;
     str_lomt_fpmx_field_data invoice;
-    if (!f_skp_parse_fpmx(record, state, invoice))
+    const str_lomt_fpmx_field_main &main = invoice.str_lomt_fpmx_main;
+    if (!f_skp_parse_fpmx(record, state, invoice) || main.jddm + main.jdhm != form)
         return DeviceOutcome::Unknown;
 
-    const str_lomt_fpmx_field_main &main = invoice.str_lomt_fpmx_main;
     const QString date = as_fpmx.left(len.zfrq);
     const Decimal total = f_conversion_hex2double(as_fpmx.mid(len.zfrq, len.hj), gstr_fpmx_dec_main.hj);
     const QString voider = f_conversion_hex2asc(as_fpmx.right(numbers + len.zfr).left(len.zfr));

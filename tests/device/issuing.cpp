@@ -124,8 +124,14 @@ TEST_F(IssuingTest, aLostVoidIsLookedUpOnTheDisk)
         taxoffice("fail BlankoutInvo -2 --times 3");
         EXPECT_EQ(f_disk_skp_blankoutinvo(text, true), DeviceOutcome::Failed);
         taxoffice("fail BlankoutInvo -2 --times 3 --after");
-        taxoffice("fail ReadInvoDetail -2");
+        taxoffice("fail GetInvoStatus -2 --times 3");
         EXPECT_EQ(f_disk_skp_blankoutinvo(text, true), DeviceOutcome::Unknown);
+        // It is void, whatever the disk leaves out about it.
+        for (const QStringList &reply : QList<QStringList>{{"-2"}, {"0", "--reply", ""}, {"-1", "--code", "09D105"}}) {
+            taxoffice("fail BlankoutInvo -2 --times 3 --after");
+            taxoffice(QStringList{"fail", "ReadInvoDetail"} + reply);
+            EXPECT_EQ(f_disk_skp_blankoutinvo(text, true), DeviceOutcome::Unknown) << reply.first().toStdString();
+        }
         taxoffice("fail BlankoutInvo -2 --times 3 --after");
         EXPECT_EQ(f_disk_skp_blankoutinvo(text, true), DeviceOutcome::Done);
 

@@ -78,7 +78,8 @@ TEST_F(VoidTest, anUnknownOutcomeIsSettledLater)
 
     boxes.shown.clear();
     taxoffice("fail BlankoutInvo -2 --times 3 --after");
-    taxoffice("fail ReadInvoDetail -2 --times 2");
+    taxoffice("fail ReadInvoDetail -2");
+    taxoffice({"fail", "ReadInvoDetail", "0", "--reply", ""});
     EXPECT_EQ(voidIt("00001002", u"0"), DeviceOutcome::Unknown);
     EXPECT_TRUE(attempt.isOutcomeUnknown());
     EXPECT_EQ(attempt.lookAgain(), DeviceOutcome::Unknown);
@@ -88,7 +89,7 @@ TEST_F(VoidTest, anUnknownOutcomeIsSettledLater)
     EXPECT_EQ(status("00001003"), "10");
 
     taxoffice("fail BlankoutInvo -2 --times 3");
-    taxoffice("fail ReadInvoDetail -2");
+    taxoffice("fail GetInvoStatus -2 --times 3");
     EXPECT_EQ(voidIt("00001003", u"0"), DeviceOutcome::Unknown);
     EXPECT_EQ(attempt.lookAgain(), DeviceOutcome::Failed);
     EXPECT_FALSE(attempt.isOutcomeUnknown());

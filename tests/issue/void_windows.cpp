@@ -331,7 +331,8 @@ TEST_F(VoidWindows, ABlankFormIsVoidedOnceEvenIfAnswersAreLost)
     EXPECT_EQ(log().size(), 2);
 
     taxoffice("fail BlankoutInvo -2 --after --times 3");
-    taxoffice("fail ReadInvoDetail -2 --times 2");
+    taxoffice("fail ReadInvoDetail -2");
+    taxoffice({"fail", "ReadInvoDetail", "0", "--reply", ""});
     const QString unknown = "税控盘没有应答，不能确定此张发票是否已经作废！请检查税控盘，然后再次作废！";
     EXPECT_EQ(run(zf), QStringList{unknown});
     EXPECT_EQ(boxes.shown.last().title, "错误信息");
@@ -352,7 +353,7 @@ TEST_F(VoidWindows, NothingElseCanBeChosenWhileAVoidIsUnknown)
     Sheet sheet("w_lomt_fpzfsj");
     EXPECT_EQ(query(sheet, "00001001"), QStringList());
     taxoffice("fail BlankoutInvo -2 --times 3");
-    taxoffice("fail ReadInvoDetail -2");
+    taxoffice("fail GetInvoStatus -2 --skip 1 --times 3");
     EXPECT_EQ(run(sheet.button("作废")).size(), 1);
     EXPECT_FALSE(sheet.button("查询")->isEnabled());
     EXPECT_TRUE(sheet.button("作废")->isEnabled());
