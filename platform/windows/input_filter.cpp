@@ -4,6 +4,7 @@
 
 #include <QAbstractButton>
 #include <QApplication>
+#include <QComboBox>
 #include <QKeyEvent>
 
 InputFilter *InputFilter::instance()
@@ -60,6 +61,22 @@ static bool isUnusedAltLetter(const QKeyEvent &press)
     return modifiers == Qt::AltModifier && !press.text().isEmpty() && press.text().at(0).isPrint();
 }
 
+// The toolkit's wheel takes the focus to a closed drop-down box under the pointer, and changes what stands in it.
+static bool wheelsOverBox(QObject *receiver, QEvent *event)
+{
+    if (event->type() != QEvent::Polish && event->type() != QEvent::Wheel)
+        return false;
+    auto *box = qobject_cast<QComboBox *>(receiver);
+    if (!box)
+        return false;
+    if (event->type() == QEvent::Polish) {
+        box->setFocusPolicy(Qt::StrongFocus);
+        return false;
+    }
+    event->ignore();
+    return true;
+}
+
 bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
 {
     if (m_dropsInput && isUserInput(event->type()))
@@ -68,6 +85,8 @@ bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
         event->ignore();
         return true;
     }
+    if (wheelsOverBox(receiver, event))
+        return true;
     if (event->type() != QEvent::KeyPress || receiver != QApplication::focusWidget()
         || QApplication::activePopupWidget())
         return false;

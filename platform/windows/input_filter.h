@@ -2,8 +2,8 @@
 
 #include <QObject>
 
-// The one key filter of the application. It hands the keys of a window's controls to the window's own rule,
-// and swallows what arrives while the program is busy.
+// The one input filter of the application. It hands the keys of a window's controls to the window's own rule,
+// keeps the wheel from changing drop-down boxes, and swallows what arrives while the program is busy.
 class InputFilter : public QObject {
 public:
     // Made on first use; it lives as long as the application.

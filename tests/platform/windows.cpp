@@ -190,6 +190,17 @@ TEST_F(Windows, AnOpenListKeepsItsKeys)
     EXPECT_EQ(QApplication::focusWidget(), sheet->box);
 }
 
+TEST_F(Windows, TheWheelLeavesAClosedListAlone)
+{
+    w_sheet *sheet = openSheet();
+    const QPointF inside = sheet->box->rect().center();
+    QWheelEvent step(inside, sheet->box->mapToGlobal(inside), {}, {0, -120}, {}, {}, Qt::NoScrollPhase, false);
+    QSpontaneKeyEvent::setSpontaneous(&step);
+    qApp->notify(sheet->box, &step);
+    EXPECT_EQ(sheet->box->currentIndex(), 0);
+    EXPECT_EQ(QApplication::focusWidget(), sheet->second);
+}
+
 TEST_F(Windows, AHeldEnterClicksOnce)
 {
     w_sheet *sheet = openSheet();
