@@ -2,6 +2,7 @@
 
 #include "common/code_text.h"
 #include "common/day_after.h"
+#include "common/enter_setting.h"
 #include "common/globals.h"
 #include "datawindows/common/criteria.h"
 #include "values/gbk.h"
@@ -34,7 +35,7 @@ CriteriaWindow::CriteriaWindow(const QString &title, const RecordLayout &form, i
     : Window(title, 3351, 1800)
 {
     dw_query = addView(form, {137, 24, 2757, formHeight}, "请输入" + purpose + "条件！");
-    dw_query->enterKey = [] { return !gs_isenter.isEmpty() && gs_isenter != u"1"; };
+    dw_query->enterKey = [] { return !enterMovesOn(); };
 
     const int top = formHeight + 20;
     const auto addChoice = [&](const QString &text, int x, int width, const QString &tip) {

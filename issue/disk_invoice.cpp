@@ -1,8 +1,18 @@
 #include "issue/disk_invoice.h"
 
+#include "common/globals.h"
 #include "device/silent_failure.h"
 #include "device/tax_control_disk.h"
 #include "fpmx/fpmx.h"
+
+void fillCarrier(RecordStore &header, int row)
+{
+    header.setValue(row, u"jqbh", gs_skpbh);
+    header.setValue(row, u"cyr", gs_dkdw_mc);
+    header.setValue(row, u"cyrsbh", gs_dkdw_dm);
+    header.setValue(row, u"zgswjg_mc", gs_zgswjg_mc);
+    header.setValue(row, u"zgswjg_dm", gs_zgswjg_dm);
+}
 
 void tellFaultyInvoice(const QString &code, const QString &number, const StatusRefusals &refusals)
 {

@@ -14,6 +14,9 @@ struct StatusRefusals {
     QString faulty = {};  // anything else, and a record that makes no sense
 };
 
+// Machine, carrier and tax office: in each invoice of this disk the same.
+void fillCarrier(RecordStore &header, int row);
+
 enum class InvoiceStatus { Suits, Refused, Unread };
 
 // Asks the disk, and says why an invoice is refused or can't be asked about.

@@ -39,8 +39,6 @@ bool DiskReads::wf_skp_read_jksj()
         return false;
     idt_kpzzrq = midnight(monitoring.mid(6, 8));
     id_dzfpkpjexe = f_conversion_hex2double(monitoring.mid(14, 12), 2);
-    id_zcfpljjexe = f_conversion_hex2double(monitoring.mid(26, 12), 2);
-    id_tpljjexe = f_conversion_hex2double(monitoring.mid(38, 12), 2);
     idt_sbsjqsrq = midnight(monitoring.mid(52, 8));
     bool readable = false;
     il_tpxdts = monitoring.mid(86, 4).toInt(&readable, 16);
@@ -58,4 +56,12 @@ bool DiskReads::wf_skp_read_time()
     idt_skpdate = date.startOfDay();
     idt_skptime = QDateTime(date, QTime::fromString(clock.right(8), "HH:mm:ss"));
     return true;
+}
+
+bool DiskReads::isBeforeDeadline() const
+{
+    if (idt_skpdate < idt_kpzzrq)
+        return true;
+    tell("提示信息", "当前日期已经超过开票终止日期，请到税务机关修改监控管理数据！");
+    return false;
 }

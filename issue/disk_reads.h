@@ -5,8 +5,8 @@
 #include <QDateTime>
 #include <QString>
 
-// What the tax-control disk tells about itself. Windows read it anew before every decision; a failed read has been
-// shown to the user and leaves the values as they were.
+// What the tax-control disk tells about itself. Windows read it anew before every decision. After a failed read, which
+// has been shown to the user, the values mean nothing.
 class DiskReads {
 protected:
     ~DiskReads() = default;
@@ -15,10 +15,8 @@ protected:
     QString is_fphm;
     QDateTime idt_skpdate;      // the disk's date at midnight, and its time
     QDateTime idt_skptime;
-    QDateTime idt_kpzzrq;       // monitoring data: issuing deadline, limits, start of the reporting period
+    QDateTime idt_kpzzrq;       // monitoring data: issuing deadline, limit, start of the reporting period
     Decimal id_dzfpkpjexe;
-    Decimal id_zcfpljjexe;
-    Decimal id_tpljjexe;
     QDateTime idt_sbsjqsrq;
     int il_tpxdts = 0;          // how many days an invoice can be reversed, 0 for ever; -1 if unreadable
 
@@ -27,4 +25,6 @@ protected:
     // Without a valid deadline the read has failed.
     virtual bool wf_skp_read_jksj();
     bool wf_skp_read_time();
+    // The deadline's day itself is too late already, which the user is told.
+    bool isBeforeDeadline() const;
 };

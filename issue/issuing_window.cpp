@@ -5,6 +5,7 @@
 #include "common/globals.h"
 #include "datawindows/common/common.h"
 #include "device/tax_control_disk.h"
+#include "issue/disk_invoice.h"
 #include "windows/message_box.h"
 
 IssuingWindow::IssuingWindow(const InvoiceKind &kind)
@@ -83,21 +84,17 @@ bool IssuingWindow::wf_lomtkj_add_row()
     for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
         view->acceptText();
 
-    const auto emptyHeader = [this](const QString &code, const QString &number) {
-        dw_main->store().reset();
-        wf_lomtkj_get_child_data();
-        dw_main->setText("t_jddm", code);
-        dw_main->setText("t_jdhm", number);
-        return dw_main->insertRow();
-    };
-    emptyHeader({}, {});
+    dw_main->store().reset();
+    wf_lomtkj_get_child_data();
+    dw_main->setText("t_jddm", {});
+    dw_main->setText("t_jdhm", {});
+    const int row = dw_main->insertRow();
     cb_exit->setFocus();
 
-    f_skp_prompt_message(false, true, false);
+    f_skp_prompt_message(m_kind.readsSegments, true, false);
     if (wf_lomtkj_get_skp_data(false, 0) != 0)
         return false;
 
-    const int row = emptyHeader(is_fpdm, is_fphm);
     fillOwnColumns(row);
     for (const QString column : {"yfxj", "qtfyxj", "hj"})
         dw_main->store().setValue(row, column, 0);
@@ -124,16 +121,7 @@ void IssuingWindow::fillOwnColumns(int row)
         {"fpbz", m_kind.fpbz}};
     for (const auto &[column, value] : values)
         dw_main->store().setValue(row, QString(column), value);
-    fillCarrier(row);
-}
-
-void IssuingWindow::fillCarrier(int row)
-{
-    const std::initializer_list<std::pair<const char *, QString>> values = {
-        {"jqbh", gs_skpbh}, {"cyr", gs_dkdw_mc}, {"cyrsbh", gs_dkdw_dm}, {"zgswjg_mc", gs_zgswjg_mc},
-        {"zgswjg_dm", gs_zgswjg_dm}};
-    for (const auto &[column, value] : values)
-        dw_main->store().setValue(row, QString(column), value);
+    fillCarrier(dw_main->store(), row);
 }
 
 void IssuingWindow::wf_lomtkj_state_stop()

@@ -18,6 +18,7 @@ struct InvoiceKind {
     InvoicePlaces places;
     QString nextQuestion;
     bool typedAmountStands = false; // in the transport grid, where quantity × price × distance is 0 or empty
+    bool readsSegments = false;     // the clerk can choose an issued invoice from the disk's segments
 };
 
 // The window in which a clerk fills in an invoice, issues and prints it. Its members are spread over several files:
@@ -84,8 +85,6 @@ protected:
     void wf_lomtkj_get_child_data();
     // What the program itself knows of the invoice: its number, date, carrier, tax office and drawer.
     void fillOwnColumns(int row);
-    // Whose disk it is, and under which tax office.
-    void fillCarrier(int row);
     void print();
 
     // issuing_window_header.cpp

@@ -1,6 +1,5 @@
 #include "issue/issuing_window.h"
 
-#include "common/globals.h"
 #include "issue/disk_invoice.h"
 #include "windows/message_box.h"
 
@@ -43,7 +42,7 @@ int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
     if (ab_jksj && !wf_lomtkj_compare_jksj("2", ad_jehj))
         return 4;
 
-    fillCarrier(row);
+    fillCarrier(header, row);
     for (RecordView *grid : {dw_ysxm, dw_qtxm}) {
         RecordStore &lines = grid->store();
         for (int line = 1; line <= lines.rowCount(); ++line) {
@@ -54,13 +53,11 @@ int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
     return 0;
 }
 
-// "1" tests the issuing deadline, whose day itself already refuses, "2" the limit for a single invoice.
+// "1" tests the issuing deadline, "2" the limit for a single invoice.
 bool IssuingWindow::wf_lomtkj_compare_jksj(const QString &as_jksj, const Decimal &ad_jehj)
 {
-    if (as_jksj == u"1" && idt_skpdate >= idt_kpzzrq) {
-        tell("提示信息", "当前日期已经超过开票终止日期，请到税务机关修改监控管理数据！");
-        return false;
-    }
+    if (as_jksj == u"1")
+        return isBeforeDeadline();
     const Decimal amount = ad_jehj.magnitude();
     const Decimal limit = id_dzfpkpjexe.magnitude();
     if (as_jksj == u"2" && amount > limit) {

@@ -1,7 +1,7 @@
 #include "issue/issuing_window.h"
 
 #include "common/cell_checks.h"
-#include "common/globals.h"
+#include "common/enter_setting.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
 
@@ -87,7 +87,7 @@ bool IssuingWindow::gridEnter(const ItemGrid &grid)
     RecordView *view = grid.view;
     const bool endsLine = view->currentColumnName() == u"je" && view->currentRow() == view->store().rowCount();
     if (!endsLine)
-        return !gs_isenter.isEmpty() && gs_isenter != u"1";
+        return !enterMovesOn();
 
     view->acceptText();
     for (int row = 1; row <= view->store().rowCount(); ++row) {

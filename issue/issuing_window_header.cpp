@@ -1,6 +1,7 @@
 #include "issue/issuing_window.h"
 
 #include "common/code_text.h"
+#include "common/enter_setting.h"
 #include "common/globals.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
@@ -44,7 +45,7 @@ void IssuingWindow::fillStoredName(int row, const QString &column, const QString
 
 bool IssuingWindow::headerEnter()
 {
-    if (gs_isenter != u"1")
+    if (!enterMovesOn())
         return true;
     if (dw_main->currentColumnName() != m_kind.lastHeaderColumn)
         return false;

@@ -17,12 +17,12 @@ bool ShownInvoiceWindow::closeQuery()
     return !gb_exit || ask("提示信息", "是否退出？");
 }
 
-void ShownInvoiceWindow::openChooser(QPushButton *action)
+void ShownInvoiceWindow::openChooser(QPushButton *action, const Loader &load)
 {
     setTabSequence({m_chooser->ddlb_fpdm, m_chooser->ddlb_fphm, m_chooser->cb_query, action, cb_exit});
-    connect(m_chooser, &InvoiceChooser::chosen, this, [this, action](const QString &code, const QString &number) {
+    connect(m_chooser, &InvoiceChooser::chosen, this, [=, this](const QString &code, const QString &number) {
         showBlankInvoice();
-        const bool loaded = wf_skp_read_fpmx(code, number);
+        const bool loaded = load(code, number);
         if (loaded)
             m_chooser->clear();
         action->setEnabled(loaded);

@@ -4,6 +4,8 @@
 #include "issue/disk_invoice.h"
 #include "issue/invoice_chooser.h"
 
+#include <functional>
+
 struct ShownInvoiceKind {
     QString title;
     InvoiceLayouts layouts;
@@ -24,10 +26,9 @@ protected:
     QPushButton *cb_exit;
     InvoiceChooser *m_chooser = nullptr;
 
+    // Shows the invoice with this code and number; false, which has been explained, if nothing may be done with it.
+    using Loader = std::function<bool(const QString &code, const QString &number)>;
     // An empty form, which waits for the clerk to choose; `action` is what he can do with a loaded invoice.
-    void openChooser(QPushButton *action);
+    void openChooser(QPushButton *action, const Loader &load);
     bool showDiskInvoice(const QString &code, const QString &number, const StatusRefusals &refusals);
-
-    // Shows the chosen invoice; false, which has been explained, if nothing may be done with it.
-    virtual bool wf_skp_read_fpmx(const QString &, const QString &) { return false; }
 };

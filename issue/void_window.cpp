@@ -20,12 +20,13 @@ void VoidWindow::state_stop()
     cb_zf->setEnabled(false);
 }
 
-bool VoidWindow::deadlineAllowsVoid() const
+bool VoidWindow::acceptDisk(int result)
 {
-    if (idt_skpdate < idt_kpzzrq)
-        return true;
-    tell("提示信息", "当前日期已经超过开票终止日期，请到税务机关修改监控管理数据！");
-    return false;
+    if (result == 1)
+        cb_exit->setFocus();
+    else if (result != 0)
+        state_stop();
+    return result == 0;
 }
 
 bool VoidWindow::accept(const QString &complaint)

@@ -34,6 +34,11 @@ w_lomt_fpbd::w_lomt_fpbd()
     connect(cb_bd, &QPushButton::clicked, this, &w_lomt_fpbd::reprint);
 }
 
+void w_lomt_fpbd::open()
+{
+    openChooser(cb_bd, std::bind_front(&w_lomt_fpbd::wf_skp_read_fpmx, this));
+}
+
 bool w_lomt_fpbd::wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm)
 {
     return showDiskInvoice(as_fpdm, as_fphm, refusals);

@@ -9,14 +9,12 @@ class w_lomt_fpbd : public ShownInvoiceWindow {
 public:
     w_lomt_fpbd();
 
-    void open() override { openChooser(cb_bd); }
-
-protected:
-    bool wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm) override;
+    void open() override;
 
 private:
     RecordView *dw_print;
     QPushButton *cb_bd;
 
+    bool wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm);
     void reprint();
 };

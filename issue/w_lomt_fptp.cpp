@@ -50,7 +50,8 @@ w_lomt_fptp::w_lomt_fptp()
                      .lastHeaderColumn = "tphm",
                      .places = belowChooser,
                      .nextQuestion = "是开具下一张发票？",
-                     .typedAmountStands = true})
+                     .typedAmountStands = true,
+                     .readsSegments = true})
     , m_chooser(add(new InvoiceChooser("请输入原始发票信息：    发票代码："), QRect(73, 12, 2963, 92)))
 {
     m_chooser->setEnabled(false);
@@ -59,7 +60,7 @@ w_lomt_fptp::w_lomt_fptp()
     connect(m_chooser, &InvoiceChooser::chosen, this, &w_lomt_fptp::query);
 }
 
-// Without a blank invoice the form opens all the same; printing tries again to get one.
+// Without a blank invoice the form opens all the same; a query tries again to get one.
 void w_lomt_fptp::startForm()
 {
     m_chooser->setEnabled(true);
@@ -73,9 +74,9 @@ void w_lomt_fptp::startForm()
 bool w_lomt_fptp::wf_lomtkj_add_row()
 {
     forgetReversedInvoice();
-    f_skp_prompt_message(true, false, false);
+    const bool blank = IssuingWindow::wf_lomtkj_add_row();
     m_chooser->fphmxx_initialize();
-    return IssuingWindow::wf_lomtkj_add_row();
+    return blank;
 }
 
 void w_lomt_fptp::setOutcomeUnknown(bool unknown)
@@ -136,15 +137,24 @@ void w_lomt_fptp::query(const QString &code, const QString &number)
     cb_next->setEnabled(false);
     if (!f_printer_setup(dw_print, true))
         return;
-    if (!holdsBlankInvoice() && !prepareBlankInvoice())
+    const bool justPrepared = !holdsBlankInvoice();
+    if (justPrepared && !prepareBlankInvoice())
         return;
-    if (!wf_skp_read_fpmx(code, number)) {
-        prepareBlankInvoice();
+    const InvoiceStatus status = askInvoiceStatus(code, number, refusedByQuery);
+    if (status == InvoiceStatus::Unread) {
+        // Asking such a disk for a blank invoice would only repeat the complaint.
+        wf_lomtkj_state_stop();
         return;
     }
-    m_chooser->clear();
-    cb_print->setEnabled(true);
-    cb_print->setFocus();
+    if (status == InvoiceStatus::Suits && wf_skp_read_fpmx(code, number)) {
+        m_chooser->clear();
+        cb_print->setEnabled(true);
+        cb_print->setFocus();
+        return;
+    }
+    const bool isBlank = justPrepared && status == InvoiceStatus::Refused;
+    if (isBlank || prepareBlankInvoice())
+        m_chooser->ddlb_fpdm->setFocus();
 }
 
 // Right after an issue the form still holds the issued invoice.
@@ -166,7 +176,7 @@ bool w_lomt_fptp::prepareBlankInvoice()
 bool w_lomt_fptp::wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm)
 {
     RecordStore &header = dw_main->store();
-    if (!readDiskInvoice(as_fpdm, as_fphm, refusedByQuery, header, dw_ysxm->store(), dw_qtxm->store()))
+    if (!readDiskRecord(as_fpdm, as_fphm, refusedByQuery, header, dw_ysxm->store(), dw_qtxm->store()))
         return false;
     const int row = dw_main->currentRow();
     if (header.text(row, u"fpbz") != u"0") {

@@ -31,6 +31,11 @@ w_lomt_fpzfsj::w_lomt_fpzfsj()
 {
 }
 
+void w_lomt_fpzfsj::open()
+{
+    openChooser(cb_zf, std::bind_front(&w_lomt_fpzfsj::wf_skp_read_fpmx, this));
+}
+
 bool w_lomt_fpzfsj::wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm)
 {
     if (!showDiskInvoice(as_fpdm, as_fphm, refusals) || wf_lomtzfsj_get_skp_data(as_fpdm, as_fphm) != 0)
@@ -76,26 +81,15 @@ bool w_lomt_fpzfsj::wf_lomtzfsj_compare_jksj()
         tell("提示信息", "非当月开具的发票不能作废！");
         return false;
     }
-    return deadlineAllowsVoid();
+    return isBeforeDeadline();
 }
 
 bool w_lomt_fpzfsj::check_data()
 {
     RecordStore &header = dw_main->store();
     header.setValue(headerRow, u"fpbz", "1");
-    if (!accept(checkIssuedInvoice(header, headerRow, dw_ysxm->store(), dw_qtxm->store())))
-        return false;
-
-    switch (wf_lomtzfsj_get_skp_data(header.text(headerRow, u"jddm"), header.text(headerRow, u"jdhm"))) {
-    case 0:
-        return true;
-    case 1:
-        cb_exit->setFocus();
-        return false;
-    default:
-        state_stop();
-        return false;
-    }
+    return accept(checkIssuedInvoice(header, headerRow, dw_ysxm->store(), dw_qtxm->store()))
+           && acceptDisk(wf_lomtzfsj_get_skp_data(header.text(headerRow, u"jddm"), header.text(headerRow, u"jdhm")));
 }
 
 QString w_lomt_fpzfsj::saveVoid()

@@ -9,10 +9,9 @@ class w_lomt_fpzfsj : public VoidWindow {
 public:
     w_lomt_fpzfsj();
 
-    void open() override { openChooser(cb_zf); }
+    void open() override;
 
 protected:
-    bool wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm) override;
     bool check_data() override;
     QString saveVoid() override;
     void offerNext() override;
@@ -20,6 +19,7 @@ protected:
 private:
     QDateTime idt_jksjzfrq; // of the last declaration; what was issued until then can't be voided any more
 
+    bool wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm);
     // 0: the invoice may be voided, now; 1: a read failed; 2: its status forbids it; 3: a date does.
     int wf_lomtzfsj_get_skp_data(const QString &as_fpdm, const QString &as_fphm);
     // Here the dates of the last declaration and of the reporting period count too.

@@ -1,7 +1,9 @@
 #include "issue/w_lomt_fpzfzz.h"
 
+#include "common/enter_setting.h"
 #include "common/globals.h"
 #include "datawindows/issue/issue.h"
+#include "issue/disk_invoice.h"
 #include "issue/void_checks.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
@@ -17,7 +19,7 @@ w_lomt_fpzfzz::w_lomt_fpzfzz()
     , cb_next(addButton("下一张[&N]", QRect(3045, 1344, 290, 92), "作废下一张Varnel统一发票！"))
 {
     setTabSequence({cb_zf, cb_next, cb_exit});
-    dw_main->enterKey = [] { return !gs_isenter.isEmpty() && gs_isenter != u"1"; };
+    dw_main->enterKey = [] { return !enterMovesOn(); };
     connect(cb_next, &QPushButton::clicked, this, [this] {
         if (ask("提示信息", "是否作废下一张发票？") && !wf_lomtzfzz_add_row())
             state_stop();
@@ -76,10 +78,9 @@ int w_lomt_fpzfzz::wf_lomtzfzz_get_skp_data()
     if (!wf_skp_read_jksj() || !wf_skp_read_time())
         return 1;
     setCells({{"kprq", idt_skpdate}, {"kpsj", idt_skptime}, {"zfrq", idt_skpdate}, {"zfsj", idt_skptime}});
-    if (!deadlineAllowsVoid())
+    if (!isBeforeDeadline())
         return 3;
-    setCells({{"jqbh", gs_skpbh}, {"cyr", gs_dkdw_mc}, {"cyrsbh", gs_dkdw_dm}, {"zgswjg_mc", gs_zgswjg_mc},
-              {"zgswjg_dm", gs_zgswjg_dm}});
+    fillCarrier(dw_main->store(), headerRow);
     return 0;
 }
 
@@ -97,16 +98,8 @@ bool w_lomt_fpzfzz::check_data()
 
     const QString code = header.text(headerRow, u"jddm");
     const QString number = header.text(headerRow, u"jdhm");
-    switch (wf_lomtzfzz_get_skp_data()) {
-    case 0:
-        break;
-    case 1:
-        cb_exit->setFocus();
+    if (!acceptDisk(wf_lomtzfzz_get_skp_data()))
         return false;
-    default:
-        state_stop();
-        return false;
-    }
     if (code == is_fpdm && number == is_fphm)
         return true;
     // The clerk has agreed to void the form that he saw, not the one that follows it.

@@ -81,10 +81,11 @@ TextLayout heading(const QString &column, const QString &text, int x, int width)
             .font = {.color = green}, .align = Qt::AlignHCenter | Qt::AlignVCenter};
 }
 
+// Paper has room for 16 characters; names from elsewhere may be longer.
 ColumnLayout nameCell(const QString &name, int x, int width, const QString &tag)
 {
     return {.name = name, .limit = 40, .key = true, .place = QRect(x, 0, width, 104),
-            .align = Qt::AlignLeft | Qt::AlignVCenter, .tabOrder = 10, .edit = EditStyle::List, .tag = tag,
+            .align = Qt::AlignLeft | Qt::AlignVCenter, .tabOrder = 10, .edit = EditStyle::List, .typedLimit = 16, .tag = tag,
             .list = &d_lomt_fpkj_xmlb, .listStores = QStringLiteral("xmmc"), .listShows = QStringLiteral("xmmc")};
 }
 

@@ -23,7 +23,7 @@ static QString withoutGroups(const QString &piece)
 }
 
 EntryRule::EntryRule(const ColumnLayout &column)
-    : m_type(column.type), m_upperCase(column.upperCase), m_limit(column.limit), m_places(column.places)
+    : m_type(column.type), m_upperCase(column.upperCase), m_limit(column.typedLimit > 0 ? column.typedLimit : column.limit), m_places(column.places)
 {
     const bool masked = column.edit == EditStyle::Mask;
     if (m_type == ValueType::DateTime) {

@@ -56,6 +56,7 @@ struct ColumnLayout {
     int tabOrder = 0;                    // 0: can't be typed in
     EditStyle edit = EditStyle::Plain;
     QString mask = {};                   // of EditStyle::Mask
+    int typedLimit = 0;                  // most GBK bytes that can be typed, where that is less than the cell takes
     bool upperCase = false;
     bool secret = false;                 // typed characters are masked
     QString tag = {};                    // its tip

@@ -296,6 +296,24 @@ TEST_F(IssuingForm, EnterMovesOnOnlyForThoseWhoWantIt)
     gs_isenter = "";
     press({Qt::Key_Enter});
     EXPECT_EQ(form.caret(), "d_lomt_fpkj_ysxm 1 sl_zl");
+    form.main->setFocus();
+    press({Qt::Key_Enter});
+    EXPECT_EQ(form.caret(), "d_lomt_fpkj_main 1 shr");
+}
+
+TEST_F(IssuingForm, NamesAreTypedOnlyAsLongAsPaperHasRoom)
+{
+    for (const QString window : {"w_lomt_fpkj", "w_lomt_fptp"}) {
+        form = IssuingControls(window);
+        for (const auto &[grid, column] : {std::pair(form.transport, u"hwmc"), std::pair(form.fees, u"fymc")}) {
+            grid->setFocus();
+            type("钢材ABCDEFGHIJKLMNOP");
+            press({Qt::Key_Tab});
+            EXPECT_EQ(grid->store().text(1, column), "钢材ABCDEFGHIJKL") << window.toStdString();
+            grid->store().setValue(1, column, "钢材ABCDEFGHIJKLMNOP");
+            EXPECT_EQ(grid->store().text(1, column), "钢材ABCDEFGHIJKLMNOP");
+        }
+    }
 }
 
 TEST_F(IssuingForm, RecipientAndDeductionHoldTogether)

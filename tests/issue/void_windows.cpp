@@ -409,6 +409,21 @@ TEST_F(VoidWindows, AnInvoiceIsPrintedAgainAsItWas)
     EXPECT_EQ(query(sheet, "00001002"), QStringList{refusal});
 }
 
+TEST_F(VoidWindows, ARecordThatMakesNoSenseIsSaidToBeFaulty)
+{
+    for (const auto &[window, action, refusal] :
+         {std::tuple("w_lomt_fpzfsj", "作废", "有问题，不能作废此张发票！"),
+          std::tuple("w_lomt_fpbd", "补打", "有问题，不能补打此张发票！")}) {
+        Sheet sheet(window);
+        taxoffice("fail ReadInvoDetail 0 --reply 123 --times 2");
+        EXPECT_EQ(query(sheet, "00001001"),
+                  QStringList{QString("发票的发票代码：110000610001  发票号码：00001001  ") + refusal});
+        EXPECT_EQ(sheet.shownNumber(), "");
+        EXPECT_FALSE(sheet.button(action)->isEnabled());
+        EXPECT_EQ(QApplication::focusWidget(), sheet.box(12));
+    }
+}
+
 TEST_F(VoidWindows, CodeAndNumberCompleteEachOther)
 {
     gl_fpds = 3;
