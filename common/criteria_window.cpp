@@ -36,6 +36,7 @@ CriteriaWindow::CriteriaWindow(const QString &title, const RecordLayout &form, i
 {
     dw_query = addView(form, {137, 24, 2757, formHeight}, "请输入" + purpose + "条件！");
     dw_query->enterKey = [] { return !enterMovesOn(); };
+    dw_query->itemError = [this](int, const QString &, const QString &) { refuseDay(); };
 
     const int top = formHeight + 20;
     const auto addChoice = [&](const QString &text, int x, int width, const QString &tip) {
@@ -79,13 +80,20 @@ bool CriteriaWindow::refuse(const QString &text, const QString &column)
     return false;
 }
 
+// The typed day doesn't exist; the caret is still in it.
+bool CriteriaWindow::refuseDay()
+{
+    const bool isFirst = dw_query->currentColumnName() == u"kprq";
+    tell("错误信息", isFirst ? "请正确填写开票起始日期！" : "请正确填写开票终止日期！");
+    dw_query->setFocus();
+    return false;
+}
+
 bool CriteriaWindow::accept()
 {
     RecordStore &form = dw_query->store();
-    if (!dw_query->acceptText()) {
-        const QString column = dw_query->currentColumnName();
-        return refuse("请正确填写开票" + QString(column == u"kprq" ? "起始" : "终止") + "日期！", column);
-    }
+    if (!dw_query->acceptText())
+        return refuseDay();
 
     const auto day = [&form](QStringView column, const QDate &otherwise) {
         const QDate typed = form.dateTime(1, column).date();

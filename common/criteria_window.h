@@ -44,6 +44,7 @@ protected:
 
 private:
     bool accept();
+    bool refuseDay();
     bool refuse(const QString &text, const QString &column);
     Value criterion(const QString &argument) const;
     QString dkbz() const;

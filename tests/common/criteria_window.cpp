@@ -125,6 +125,18 @@ TEST_F(CriteriaWindowTest, aWrongCriterionIsNamedAndGetsTheCaret)
     }
 }
 
+TEST_F(CriteriaWindowTest, aDayThatDoesNotExistIsNamedOnceAndKeepsTheCaret)
+{
+    QTest::keyClicks(QApplication::focusWidget(), "20260230");
+    QTest::keyClick(QApplication::focusWidget(), Qt::Key_Tab);
+    EXPECT_EQ(boxes.texts(), QStringList{"请正确填写开票起始日期！"});
+    window->start();
+    EXPECT_FALSE(window->accepted);
+    EXPECT_EQ(boxes.shown.size(), 2);
+    EXPECT_EQ(window->dw_query->currentColumnName(), "kprq");
+    EXPECT_EQ(window->dw_query->editedText(), "2026-02-30");
+}
+
 TEST_F(CriteriaWindowTest, enterGoesThroughTheFormToTheButton)
 {
     const auto enter = [] { QTest::keyClick(QApplication::focusWidget(), Qt::Key_Return); };
