@@ -11,6 +11,8 @@ void RecordView::Private::forwardMouse(QMouseEvent *event)
     QWidget *receiver = editor == lines ? static_cast<QAbstractScrollArea *>(control)->viewport() : control;
     QMouseEvent moved(event->type(), receiver->mapFromGlobal(event->globalPosition()), event->globalPosition(),
                       event->button(), event->buttons(), event->modifiers());
+    // Without it the toolkit doesn't recognise the next press as a double click.
+    moved.setTimestamp(event->timestamp());
     forwarding = true;
     QCoreApplication::sendEvent(receiver, &moved);
     forwarding = false;

@@ -313,6 +313,17 @@ TEST_F(RecordViewTest, EnteringByKeySelectsSoThatTypingReplaces)
     EXPECT_EQ(view.editedText(), "水泥3");
 }
 
+TEST_F(RecordViewTest, ADoubleClickIsToldWhereverTheCaretWas)
+{
+    QStringList told;
+    view.doubleClicked = [&](const RecordPart &part) { told += QString::number(part.row) + part.name; };
+    for (const char *column : {"hwmc", "sl", "hwmc"}) {
+        const QPoint position = view.mapTo(&window, cell(2, QString(column)));
+        QTest::mouseDClick(window.windowHandle(), Qt::LeftButton, {}, position);
+    }
+    EXPECT_EQ(told, (QStringList{"2hwmc", "2sl", "2hwmc"}));
+}
+
 TEST_F(RecordViewTest, LeavingAcceptsUnlessTheTextCannotBecomeAValue)
 {
     QStringList refused;
