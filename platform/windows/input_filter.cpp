@@ -77,6 +77,16 @@ static bool wheelsOverBox(QObject *receiver, QEvent *event)
     return true;
 }
 
+// The toolkit waits a tenth of a second before it clicks, and a quick answer to the question that follows would be
+// typed into the open cell.
+static bool clickAtOnce(QAbstractButton *button, const QShortcutEvent &shortcut)
+{
+    if (!button || shortcut.isAmbiguous())
+        return false;
+    button->click();
+    return true;
+}
+
 bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
 {
     if (m_dropsInput && isUserInput(event->type()))
@@ -87,6 +97,8 @@ bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
     }
     if (wheelsOverBox(receiver, event))
         return true;
+    if (event->type() == QEvent::Shortcut)
+        return clickAtOnce(qobject_cast<QAbstractButton *>(receiver), *static_cast<QShortcutEvent *>(event));
     if (event->type() != QEvent::KeyPress || receiver != QApplication::focusWidget()
         || QApplication::activePopupWidget())
         return false;

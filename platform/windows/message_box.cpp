@@ -1,6 +1,8 @@
 #include "windows/message_box.h"
 
+#include <QAbstractButton>
 #include <QApplication>
+#include <QKeyEvent>
 #include <QMessageBox>
 
 static MessageBoxRecorder *s_recorder = nullptr;
@@ -12,10 +14,29 @@ static QMessageBox::Icon iconFor(const QString &title)
     return isFailure ? QMessageBox::Critical : QMessageBox::Question;
 }
 
+// The toolkit's box takes a tenth of a second to close after a letter, and an Enter typed meanwhile answers No.
+class PromptBox : public QMessageBox {
+public:
+    using QMessageBox::QMessageBox;
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override
+    {
+        const bool plain = !(event->modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier));
+        for (QAbstractButton *button : buttons()) {
+            if (plain && !button->shortcut().isEmpty() && button->shortcut()[0].key() == event->key()) {
+                button->click();
+                return;
+            }
+        }
+        QMessageBox::keyPressEvent(event);
+    }
+};
+
 static QMessageBox::StandardButton show(const QString &title, const QString &text, QMessageBox::StandardButtons buttons,
                                         QMessageBox::StandardButton preselected)
 {
-    QMessageBox box(iconFor(title), title, text, buttons, QApplication::activeWindow());
+    PromptBox box(iconFor(title), title, text, buttons, QApplication::activeWindow());
     // Texts of the database may look like markup.
     box.setTextFormat(Qt::PlainText);
     box.setDefaultButton(preselected);

@@ -221,6 +221,27 @@ TEST_F(Windows, AnUnusedAltKeyLeavesASelectedTextAlone)
     EXPECT_EQ(sheet->first->text(), QStringLiteral("2026-12-01"));
 }
 
+TEST_F(Windows, AnAltKeyClicksBeforeAnythingElseCanBeTyped)
+{
+    w_sheet *sheet = openSheet();
+    sheet->button->setText(QStringLiteral("打印[&P]"));
+    sheet->first->setFocus();
+    QTest::keyClick(frame->windowHandle(), Qt::Key_P, Qt::AltModifier);
+    EXPECT_EQ(sheet->clicks, 1);
+}
+
+// The questions are real ones here, so a timer answers them.
+TEST_F(Windows, ALetterAnswersAQuestionBeforeAnythingElseCanBeTyped)
+{
+    QTimer::singleShot(0, [] {
+        QWindow *box = QApplication::activeModalWidget()->windowHandle();
+        QTest::keyClick(box, Qt::Key_Y);
+        if (box->isVisible())
+            QTest::keyClick(box, Qt::Key_Return);
+    });
+    EXPECT_TRUE(ask(QStringLiteral("提示信息"), QStringLiteral("是否打印发票？")));
+}
+
 TEST_F(Windows, TabKeepsToTheSequence)
 {
     struct Sequence : w_sheet {
