@@ -15,6 +15,7 @@ struct InvoiceKind {
     const RecordLayout &ysxm;
     const RecordLayout &qtxm;
     QString lastHeaderColumn; // Enter leaves the header form after it
+    bool headerEnterIsChosen = false; // it moves on there only for users whose setting says so, not by default
     InvoicePlaces places;
     QString nextQuestion;
     bool typedAmountStands = false; // in the transport grid, where quantity × price × distance is 0 or empty

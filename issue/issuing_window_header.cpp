@@ -45,7 +45,7 @@ void IssuingWindow::fillStoredName(int row, const QString &column, const QString
 
 bool IssuingWindow::headerEnter()
 {
-    if (!enterMovesOn())
+    if (m_kind.headerEnterIsChosen ? gs_isenter != u"1" : !enterMovesOn())
         return true;
     if (dw_main->currentColumnName() != m_kind.lastHeaderColumn)
         return false;

@@ -14,6 +14,7 @@ w_lomt_fpkj::w_lomt_fpkj()
                      .ysxm = d_lomt_fpkj_ysxm,
                      .qtxm = d_lomt_fpkj_qtxm,
                      .lastHeaderColumn = "bz",
+                     .headerEnterIsChosen = true,
                      .places = wholeWindow,
                      .nextQuestion = "是否开具下一张发票？"})
 {

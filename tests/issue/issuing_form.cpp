@@ -298,7 +298,7 @@ TEST_F(IssuingForm, EnterMovesOnOnlyForThoseWhoWantIt)
     EXPECT_EQ(form.caret(), "d_lomt_fpkj_ysxm 1 sl_zl");
     form.main->setFocus();
     press({Qt::Key_Enter});
-    EXPECT_EQ(form.caret(), "d_lomt_fpkj_main 1 shr");
+    EXPECT_EQ(form.caret(), "d_lomt_fpkj_main 1 shrsbh");
 }
 
 TEST_F(IssuingForm, NamesAreTypedOnlyAsLongAsPaperHasRoom)
