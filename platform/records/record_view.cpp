@@ -112,6 +112,8 @@ void RecordView::Private::followStore()
         arrange();
         if (store->rowCount() > 0)
             moveTo(1, column);
+        else
+            column = tabColumns().value(0);
     });
     QObject::connect(store, &RecordStore::rowsSorted, view, [this] {
         selected.clear();

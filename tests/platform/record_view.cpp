@@ -572,7 +572,7 @@ TEST_F(RecordViewTest, TheCurrentRowFollowsItsRecord)
     EXPECT_EQ(view.currentRow(), 0);
     EXPECT_TRUE(view.editedText().isNull());
     view.store().insertRow();
-    EXPECT_EQ(place(), "1sl");
+    EXPECT_EQ(place(), "1hwmc");
     EXPECT_EQ(view.editedText(), "");
 }
 
