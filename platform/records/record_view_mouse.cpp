@@ -37,9 +37,11 @@ void RecordView::Private::press(QMouseEvent *event)
         const RecordPainter::Part *cell = painter->column(column);
         const EditStyle edit = columnLayout(column)->edit;
         const QRect button = painter->listButton(*cell).toRect().translated(rowArea(row).topLeft());
+        const bool leftButton = event->button() == Qt::LeftButton;
         if (edit == EditStyle::CheckBox) {
-            toggleCheck();
-        } else if (open && (edit == EditStyle::Choice || (cell->lists && button.contains(position)))) {
+            if (leftButton)
+                toggleCheck();
+        } else if (leftButton && open && (edit == EditStyle::Choice || (cell->lists && button.contains(position)))) {
             openList();
         } else if (open && !rule.isNumber()) {
             dragging = true;

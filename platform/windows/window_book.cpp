@@ -9,6 +9,7 @@
 #include <QMdiSubWindow>
 #include <QPointer>
 #include <QScreen>
+#include <QShortcut>
 
 #include <cstdio>
 
@@ -96,6 +97,10 @@ static void showSheet(Window *window)
                                                  | Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint);
     sheet->setWidget(window);
     sheet->setAttribute(Qt::WA_DeleteOnClose);
+    // On most desktops the toolkit closes sheets by Ctrl+W only.
+    const QKeySequence usual(Qt::CTRL | Qt::Key_F4);
+    if (!QKeySequence::keyBindings(QKeySequence::Close).contains(usual))
+        new QShortcut(usual, sheet, sheet, &QWidget::close, Qt::WidgetWithChildrenShortcut);
     s_room->addSubWindow(sheet, sheet->windowFlags());
     sheet->setFixedSize(sheet->sizeHint());
     if (window->place())

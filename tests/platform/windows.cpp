@@ -145,10 +145,12 @@ TEST_F(Windows, SheetOpensOnceAndClosesWhenItsQueryAgrees)
 TEST_F(Windows, ClosingByTheTitleBarAsksToo)
 {
     openSheet();
-    MessageBoxRecorder boxes({false});
+    MessageBoxRecorder boxes({false, false});
     room->activeSubWindow()->close();
     EXPECT_TRUE(windows::find("w_sheet"));
     EXPECT_EQ(boxes.texts(), QStringList(QStringLiteral("是否退出？")));
+    QTest::keyClick(frame->windowHandle(), Qt::Key_F4, Qt::ControlModifier);
+    EXPECT_EQ(boxes.shown.size(), 2);
 }
 
 TEST_F(Windows, UnknownNamesOpenNothing)
