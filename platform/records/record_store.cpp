@@ -60,11 +60,11 @@ int RecordStore::retrieve(const Values &arguments)
 
     m_rows.clear();
     m_deleted.clear();
-    const int count = m_transaction->select(m_layout.select, converted, columns, [this](Values &values) {
+    const int count = sqlca.select(m_layout.select, converted, columns, [this](Values &values) {
         m_rows.push_back({values, values, Status::Unchanged});
         return true;
     });
-    m_errorText = m_transaction->errorText();
+    m_errorText = sqlca.errorText();
     if (count < 0)
         m_rows.clear();
     emit rowsReset();
@@ -252,10 +252,10 @@ bool RecordStore::hasNewKey(const Row &row) const
 
 bool RecordStore::write(const QString &sql, const Values &arguments)
 {
-    const int touched = m_transaction->execute(sql, arguments);
+    const int touched = sqlca.execute(sql, arguments);
     if (touched > 0)
         return true;
-    m_errorText = touched < 0 ? m_transaction->errorText() : QStringLiteral("没有更新任何记录！");
+    m_errorText = touched < 0 ? sqlca.errorText() : QStringLiteral("没有更新任何记录！");
     return false;
 }
 
@@ -322,15 +322,9 @@ void RecordStore::markSaved()
     }
 }
 
-QString RecordStore::exportText(bool withNames) const
+QString RecordStore::exportText() const
 {
     QString lines;
-    if (withNames) {
-        QStringList cells;
-        for (const ColumnLayout &column : m_layout.columns)
-            cells.append(column.name);
-        lines = cells.join(u'\t') + QStringLiteral("\r\n");
-    }
     for (const Row &row : m_rows)
         lines += rowText(row.values) + QStringLiteral("\r\n");
     return lines;

@@ -18,7 +18,6 @@ public:
     explicit RecordStore(const RecordLayout &layout, QObject *parent = nullptr);
 
     const RecordLayout &layout() const { return m_layout; }
-    void setTransaction(Transaction *transaction) { m_transaction = transaction; }
 
     // Replaces all rows by those of the layout's select; gives their number, or -1 and then no row.
     int retrieve(const Values &arguments = {});
@@ -65,7 +64,7 @@ public:
     QString errorText() const { return m_errorText; }
 
     // One line a row, cells separated by tabs. Import adds to the rows and gives their number, or -1 and adds none.
-    QString exportText(bool withNames = false) const;
+    QString exportText() const;
     int importText(const QString &lines);
 
 signals:
@@ -96,7 +95,6 @@ private:
     QString keyCondition(const Row &row, Values &values) const;
 
     const RecordLayout &m_layout;
-    Transaction *m_transaction = &sqlca;
     QHash<QString, int> m_columnNumbers;
     std::vector<Row> m_rows;
     std::vector<Row> m_deleted;
