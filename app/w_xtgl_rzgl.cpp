@@ -1,6 +1,7 @@
 #include "app/w_xtgl_rzgl.h"
 
 #include "common/day_after.h"
+#include "common/query_outcome.h"
 #include "datawindows/app/app.h"
 #include "windows/busy_notice.h"
 #include "windows/message_box.h"
@@ -52,5 +53,5 @@ void w_xtgl_rzgl::query()
         rows = dw_show->store().retrieve({from, dayAfter(to)});
     }
     if (rows < 0)
-        tell(QStringLiteral("出错信息"), QStringLiteral("读取数据失败！") + dw_show->store().errorText());
+        tellReadFailure(dw_show->store().errorText());
 }

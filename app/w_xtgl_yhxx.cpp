@@ -2,6 +2,7 @@
 
 #include "common/f_write_log.h"
 #include "common/globals.h"
+#include "common/query_outcome.h"
 #include "datawindows/app/app.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
@@ -46,7 +47,7 @@ void w_xtgl_yhxx::showUsers(const QString &current)
     RecordStore &users = dw_show->store();
     const QString before = currentUser();
     if (users.retrieve() < 0) {
-        tell(QStringLiteral("出错信息"), QStringLiteral("读取数据失败！") + users.errorText());
+        tellReadFailure(users.errorText());
         return;
     }
     const int row = users.find(u"yh_id", current.isEmpty() ? before : current);

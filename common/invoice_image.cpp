@@ -4,6 +4,7 @@
 #include "common/number_text.h"
 #include "records/record_view.h"
 #include "values/gbk.h"
+#include "windows/message_box.h"
 
 namespace {
 
@@ -114,4 +115,12 @@ void fillInvoiceImage(RecordView &image, const InvoiceRows &invoice)
 
     page.setValue(1, u"ysxm", transportLines(invoice.ysxm, invoice.row_ysxm));
     page.setValue(1, u"qtxm", feeLines(invoice.qtxm, invoice.row_qtxm));
+}
+
+void printInvoiceImage(RecordView &image)
+{
+    const RecordStore &page = image.store();
+    tell("提示信息", "准备打印发票，请把发票代码为：" + page.text(1, u"jddm") + " 和发票号码为：" + page.text(1, u"jdhm")
+                         + " 的发票放入打印机中！");
+    tell("提示信息", image.print() ? "发票打印成功！" : "发票打印失败！");
 }

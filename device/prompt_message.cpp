@@ -12,31 +12,21 @@ int hexNumber(const QString &digits)
     return int(f_conversion_hex2double(digits, 0).toInteger());
 }
 
-bool readSegments()
+void takeSegments(const QString &reply)
 {
-    gl_fpds = 0;
-    QString reply;
-    if (!f_disk_skp_queryinvosection(false, reply, false))
-        return false;
     gl_fpds = qMin(hexNumber(reply.mid(28, 2)), int(gs_fpdm.size()) - 1);
     for (int i = 1; i <= gl_fpds; ++i) {
         const QString segment = reply.mid(30 + 76 * (i - 1), 76);
         gs_fpdm[size_t(i)] = segment.mid(48, 12);
         gs_fphm[size_t(i)] = segment.mid(60, 8);
     }
-    return true;
 }
 
-// The warning stays empty while enough blank forms are left.
-bool checkFormsLeft(QString &warning)
+// Empty while enough blank forms are left.
+QString formsWarning(const QString &reply)
 {
-    QString reply;
-    if (!f_disk_skp_queryinvosection(false, reply, false))
-        return false;
     const int left = hexNumber(reply.mid(20, 8));
-    if (left <= gl_fpsyzs)
-        warning = QStringLiteral("发票剩余张数为%1张！").arg(left);
-    return true;
+    return left <= gl_fpsyzs ? QStringLiteral("发票剩余张数为%1张！").arg(left) : QString();
 }
 
 bool checkDeadline(QString &warning)
@@ -61,13 +51,18 @@ bool checkDeadline(QString &warning)
 
 bool f_skp_prompt_message(bool ab_fpdxx, bool ab_fpsyzs, bool ab_kpzzsj)
 {
-    QString formsWarning;
+    if (ab_fpdxx)
+        gl_fpds = 0;
+    QString segments;
+    if ((ab_fpdxx || ab_fpsyzs) && !f_disk_skp_queryinvosection(false, segments, false))
+        return false;
+    if (ab_fpdxx)
+        takeSegments(segments);
     QString deadlineWarning;
-    if ((ab_fpdxx && !readSegments()) || (ab_fpsyzs && !checkFormsLeft(formsWarning))
-        || (ab_kpzzsj && !checkDeadline(deadlineWarning)))
+    if (ab_kpzzsj && !checkDeadline(deadlineWarning))
         return false;
 
-    const QString message = formsWarning + deadlineWarning;
+    const QString message = (ab_fpsyzs ? formsWarning(segments) : QString()) + deadlineWarning;
     if (!message.isEmpty())
         tell(QStringLiteral("提示信息"), message);
     return true;

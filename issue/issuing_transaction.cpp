@@ -107,8 +107,7 @@ bool IssuingWindow::settleUnknownOutcome()
 
 void IssuingWindow::keepIssuedInvoice()
 {
-    const int row = dw_main->currentRow();
-    dw_main->store().setValue(row, u"skm", is_skm);
+    dw_main->store().setValue(dw_main->currentRow(), u"skm", is_skm);
     fillInvoiceImage(*dw_print, invoiceRows());
 
     const QString unsaved = saveInvoice();
@@ -119,9 +118,7 @@ void IssuingWindow::keepIssuedInvoice()
         tell("出错信息", "数据保存到数据库过程中失败！");
     }
 
-    tell("提示信息", "准备打印发票，请把发票代码为：" + dw_main->store().text(row, u"jddm") + " 和发票号码为："
-                         + dw_main->store().text(row, u"jdhm") + " 的发票放入打印机中！");
-    tell("提示信息", dw_print->print() ? "发票打印成功！" : "发票打印失败！");
+    printInvoiceImage(*dw_print);
 
     setEntriesEnabled(false);
     cb_print->setEnabled(false);

@@ -106,8 +106,7 @@ protected:
     // The first row whose name stands in an earlier one already; 0 if none.
     int repeatedName(const ItemGrid &grid) const;
     void numberLines(const ItemGrid &grid, const QString &code, const QString &number);
-    void wf_lomtkj_count_money(RecordView *dw_win_main, RecordView *dw_win_ysxm, RecordView *dw_win_qtxm,
-                               int al_row_ysxm, int al_row_qtxm);
+    void wf_lomtkj_count_money();
 
     // issuing_window_validation.cpp
     virtual bool wf_lomtkj_check_data();

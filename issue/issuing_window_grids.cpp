@@ -15,10 +15,10 @@ Decimal product(const RecordStore &store, int row)
     return store.number(row, u"sl_zl") * store.number(row, u"dwyj") * store.number(row, u"jflc");
 }
 
-Decimal sumOfAmounts(const RecordStore &store, int rows)
+Decimal sumOfAmounts(const RecordStore &store)
 {
     Decimal sum = 0;
-    for (int row = 1; row <= rows; ++row)
+    for (int row = 1; row <= store.rowCount(); ++row)
         sum += store.number(row, u"je").or_(0);
     return sum.rounded(2);
 }
@@ -71,7 +71,7 @@ void IssuingWindow::itemEdited(const ItemGrid &grid, int row, const QString &col
 
     if (!grid.factors.isEmpty()) {
         const Decimal worth = product(store, row);
-        const bool stands = isAmount && m_kind.typedAmountStands && (worth.isNull() || worth.isZero());
+        const bool stands = isAmount && m_kind.typedAmountStands && worth.or_(0).isZero();
         if (!stands)
             store.setValue(row, u"je", lineAmount(worth));
     }
@@ -153,7 +153,7 @@ void IssuingWindow::askToDelete(const ItemGrid &grid, int row)
     if (!wanted)
         return;
     grid.view->deleteRow(row);
-    wf_lomtkj_count_money(dw_main, dw_ysxm, dw_qtxm, dw_ysxm->store().rowCount(), dw_qtxm->store().rowCount());
+    wf_lomtkj_count_money();
 }
 
 int IssuingWindow::repeatedName(const ItemGrid &grid) const
@@ -179,14 +179,13 @@ void IssuingWindow::numberLines(const ItemGrid &grid, const QString &code, const
     }
 }
 
-void IssuingWindow::wf_lomtkj_count_money(RecordView *dw_win_main, RecordView *dw_win_ysxm, RecordView *dw_win_qtxm,
-                                          int al_row_ysxm, int al_row_qtxm)
+void IssuingWindow::wf_lomtkj_count_money()
 {
-    for (RecordView *view : {dw_win_main, dw_win_ysxm, dw_win_qtxm})
+    for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
         view->acceptText();
-    const Decimal freight = sumOfAmounts(dw_win_ysxm->store(), al_row_ysxm);
-    const Decimal fees = sumOfAmounts(dw_win_qtxm->store(), al_row_qtxm);
-    const int row = dw_win_main->currentRow();
+    const Decimal freight = sumOfAmounts(dw_ysxm->store());
+    const Decimal fees = sumOfAmounts(dw_qtxm->store());
+    const int row = dw_main->currentRow();
     dw_main->store().setValue(row, u"yfxj", freight);
     dw_main->store().setValue(row, u"qtfyxj", fees);
     dw_main->store().setValue(row, u"hj", freight + fees);

@@ -9,11 +9,6 @@ namespace {
 
 const char startAgain[] = "请重新进入本页面！";
 
-bool isEmptyOrZero(const Decimal &number)
-{
-    return number.isNull() || number.isZero();
-}
-
 }
 
 bool IssuingWindow::refuse(const QString &text, RecordView *view, int row, const QString &column)
@@ -32,7 +27,7 @@ bool IssuingWindow::refuseAndStop(const QString &text)
 
 bool IssuingWindow::wf_lomtkj_check_data()
 {
-    wf_lomtkj_count_money(dw_main, dw_ysxm, dw_qtxm, dw_ysxm->store().rowCount(), dw_qtxm->store().rowCount());
+    wf_lomtkj_count_money();
     return checkDeviceValues() && checkParties() && checkLines(m_transportItems) && checkLines(m_otherFees)
            && checkTotals() && checkRest() && checkWithDevice();
 }
@@ -92,9 +87,9 @@ bool IssuingWindow::checkLines(const ItemGrid &grid)
     grid.lines = store.rowCount();
     if (grid.lines == 1 && !trimCell(store, 1, grid.nameColumn)) {
         store.setValue(1, grid.nameColumn, "");
-        const bool blank = isEmptyOrZero(store.number(1, u"je"))
+        const bool blank = store.number(1, u"je").or_(0).isZero()
                            && std::all_of(grid.factors.begin(), grid.factors.end(), [&store](const auto &factor) {
-                                  return isEmptyOrZero(store.number(1, factor.column));
+                                  return store.number(1, factor.column).or_(0).isZero();
                               });
         if (blank) {
             grid.lines = 0;

@@ -51,11 +51,6 @@ constexpr Check checks[] = {
     {u"zfr", Rule::Name, "作废人姓名不能为空！"},
 };
 
-bool isNothing(const Decimal &number)
-{
-    return number.isNull() || number.isZero();
-}
-
 bool holds(Rule rule, RecordStore &header, int row, QStringView column)
 {
     const QString text = header.text(row, column);
@@ -75,7 +70,7 @@ bool holds(Rule rule, RecordStore &header, int row, QStringView column)
     case Rule::OfficeCode:
         return !text.isNull() && f_isswjgdm(text) && text.size() <= 11;
     case Rule::Nothing:
-        return isNothing(header.number(row, column));
+        return header.number(row, column).or_(0).isZero();
     case Rule::Something:
         return !header.number(row, column).isZero();
     case Rule::Recipient:
@@ -102,7 +97,7 @@ bool isBlankLine(const RecordStore &lines, QStringView name)
     if (lines.rowCount() != 1 || !trimBlanks(lines.text(1, name)).isEmpty())
         return false;
     for (const QStringView column : {u"sl_zl", u"dwyj", u"jflc", u"je"}) {
-        if (!isNothing(lines.number(1, column)))
+        if (!lines.number(1, column).or_(0).isZero())
             return false;
     }
     return true;

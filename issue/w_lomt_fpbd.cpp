@@ -63,6 +63,5 @@ void w_lomt_fpbd::reprint()
     fillInvoiceImage(*dw_print, invoiceRows());
     if (!f_printer_setup(dw_print, true))
         return;
-    tell("提示信息", "准备打印发票，请把发票代码为：" + code + " 和发票号码为：" + number + " 的发票放入打印机中！");
-    tell("提示信息", dw_print->print() ? "发票打印成功！" : "发票打印失败！");
+    printInvoiceImage(*dw_print);
 }

@@ -226,7 +226,7 @@ bool w_lomt_fptp::checkTypedTotal()
     const RecordStore &header = dw_main->store();
     const int row = dw_main->currentRow();
     if (header.number(row, u"hj").isNull())
-        wf_lomtkj_count_money(dw_main, dw_ysxm, dw_qtxm, dw_ysxm->store().rowCount(), dw_qtxm->store().rowCount());
+        wf_lomtkj_count_money();
     if (!checkTotals())
         return false;
     return !exceedsReversedTotal(header.number(row, u"hj")) || refuse(tooMuch, dw_main, row, "hj");

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "windows/look.h"
+
 #include <QWidget>
 
 // Gives a label or a frame the colour of its text.
 template <class Control> Control *coloured(const QColor &color, Control *control)
 {
-    QPalette palette = control->palette();
-    palette.setColor(QPalette::WindowText, color);
-    control->setPalette(palette);
+    look::setTextColor(control, color);
     return control;
 }

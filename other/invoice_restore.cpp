@@ -182,6 +182,8 @@ bool InvoiceRestore::wf_database_read_fpmx(const InvoiceCriteria &wanted)
 bool InvoiceRestore::addCopiesNotMeant()
 {
     const QSet<QString> missing = keysOf(m_main) - keysOf(dw_backup_main);
+    if (missing.isEmpty())
+        return true;
     return readKinds([&](const QString &key, const Values &header) {
         if (!missing.contains(key))
             return;

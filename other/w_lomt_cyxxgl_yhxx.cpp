@@ -14,9 +14,7 @@ w_lomt_cyxxgl_yhxx::w_lomt_cyxxgl_yhxx() : Window("身份验证", 1262, 628)
     add(new QFrame, {0, 0, 1262, 628})->setFrameStyle(QFrame::Box | QFrame::Plain);
     const auto addText = [this](const QString &text, const QRect &place) {
         QLabel *label = addLabel(text, place);
-        QPalette palette = label->palette();
-        palette.setColor(QPalette::WindowText, QColor(0, 128, 0));
-        label->setPalette(palette);
+        look::setTextColor(label, QColor(0, 128, 0));
         return label;
     };
     QLabel *st_1 = addText("身份验证", {239, 56, 802, 96});

@@ -3,6 +3,7 @@
 #include "common/day_after.h"
 #include "common/f_write_log.h"
 #include "common/globals.h"
+#include "common/period.h"
 #include "common/query_outcome.h"
 #include "other/chosen_folder.h"
 #include "other/coloured.h"
@@ -86,9 +87,7 @@ void w_lomt_xtgl_sjhb::addImport()
 void w_lomt_xtgl_sjhb::open()
 {
     moveToUsualPlace();
-    const QDate today = QDate::currentDate();
-    setDateIn(em_qsrq, QDate(today.year(), today.month(), 1));
-    setDateIn(em_zzrq, today);
+    setUsualPeriod(em_qsrq, em_zzrq);
     sle_backup->setText(backupFolder("sjhb"));
     em_qsrq->setFocus();
 }

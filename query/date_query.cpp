@@ -1,6 +1,7 @@
 #include "query/date_query.h"
 
 #include "common/day_after.h"
+#include "common/period.h"
 
 DateQuery::DateQuery(const QString &event, const RecordLayout &list)
     : InvoiceQuery(event + "日期查询", list), m_event(event)
@@ -14,21 +15,13 @@ DateQuery::DateQuery(const QString &event, const RecordLayout &list)
 
 void DateQuery::open()
 {
-    const QDate today = QDate::currentDate();
-    setDateIn(em_qsrq, QDate(today.year(), today.month(), 1));
-    setDateIn(em_zzrq, today);
+    setUsualPeriod(em_qsrq, em_zzrq);
     InvoiceQuery::open();
 }
 
 std::optional<Values> DateQuery::arguments()
 {
-    const QDate from = dateIn(em_qsrq);
-    const QDate to = dateIn(em_zzrq);
-    if (!from.isValid())
-        return refuse(QString("请正确填写%1起始日期！").arg(m_event), em_qsrq);
-    if (!to.isValid())
-        return refuse(QString("请正确填写%1终止日期！").arg(m_event), em_zzrq);
-    if (from > to)
-        return refuse(QString("%1起始日期不应该大于%1终止日期！").arg(m_event), em_qsrq);
-    return Values{from, dayAfter(to)};
+    if (!checkPeriod(em_qsrq, em_zzrq, m_event))
+        return std::nullopt;
+    return Values{dateIn(em_qsrq), dayAfter(dateIn(em_zzrq))};
 }

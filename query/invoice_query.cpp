@@ -3,7 +3,6 @@
 #include "common/invoice_list.h"
 #include "common/query_outcome.h"
 #include "query/result_texts.h"
-#include "windows/message_box.h"
 
 InvoiceQuery::InvoiceQuery(const QString &title, const RecordLayout &list) : Window(title, 3351, 1800)
 {
@@ -28,13 +27,6 @@ void InvoiceQuery::open()
 {
     moveToUsualPlace();
     m_first->setFocus();
-}
-
-std::nullopt_t InvoiceQuery::refuse(const QString &text, QLineEdit *criterion)
-{
-    tell("错误信息", text);
-    criterion->setFocus();
-    return std::nullopt;
 }
 
 void InvoiceQuery::query()

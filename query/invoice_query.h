@@ -19,8 +19,6 @@ protected:
 
     // The arguments of the list; nothing if a criterion was refused.
     virtual std::optional<Values> arguments() = 0;
-    // Tells why, and goes to the criterion at fault.
-    std::nullopt_t refuse(const QString &text, QLineEdit *criterion);
 
     InvoiceList *dw_show;
     QPushButton *cb_exit;

@@ -3,6 +3,7 @@
 #include "common/f_printer_setup.h"
 #include "common/globals.h"
 #include "common/invoice_image.h"
+#include "common/query_outcome.h"
 #include "datawindows/query/query.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
@@ -78,7 +79,7 @@ bool w_lomt_cxfpmx::readRows(RecordView *view, const QString &code, const QStrin
 {
     if (view->store().retrieve({code, number}) >= 0)
         return true;
-    tell("出错信息", "读取数据失败！" + view->store().errorText());
+    tellReadFailure(view->store().errorText());
     return false;
 }
 

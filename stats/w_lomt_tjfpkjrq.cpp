@@ -1,10 +1,10 @@
 #include "stats/w_lomt_tjfpkjrq.h"
 
 #include "common/day_after.h"
+#include "common/period.h"
 #include "common/print_list.h"
 #include "common/query_outcome.h"
 #include "datawindows/stats/stats.h"
-#include "windows/message_box.h"
 #include "windows/window_book.h"
 
 PROGRAM_WINDOW(w_lomt_tjfpkjrq, WindowKind::Sheet)
@@ -37,31 +37,16 @@ w_lomt_tjfpkjrq::w_lomt_tjfpkjrq() : Window("日期统计", 3351, 1800)
 void w_lomt_tjfpkjrq::open()
 {
     moveToUsualPlace();
-    const QDate today = QDate::currentDate();
-    setDateIn(em_qsrq, QDate(today.year(), today.month(), 1));
-    setDateIn(em_zzrq, today);
+    setUsualPeriod(em_qsrq, em_zzrq);
     cb_print->setEnabled(false);
     em_qsrq->setFocus();
 }
 
-static void refuse(QLineEdit *edit, const QString &text)
-{
-    tell("错误信息", text);
-    edit->setFocus();
-}
-
 void w_lomt_tjfpkjrq::runStatistics()
 {
-    const QDate from = dateIn(em_qsrq);
-    const QDate to = dateIn(em_zzrq);
-    if (!from.isValid())
-        return refuse(em_qsrq, "请正确填写起始日期！");
-    if (!to.isValid())
-        return refuse(em_zzrq, "请正确填写终止日期！");
-    if (from > to)
-        return refuse(em_qsrq, "起始日期不应该大于终止日期！");
-
-    cb_print->setEnabled(dw_show->query({from, dayAfter(to), chosenKind()}));
+    if (!checkPeriod(em_qsrq, em_zzrq, {}))
+        return;
+    cb_print->setEnabled(dw_show->query({dateIn(em_qsrq), dayAfter(dateIn(em_zzrq)), chosenKind()}));
     tellQueryOutcome(dw_show->store());
     em_qsrq->setFocus();
 }

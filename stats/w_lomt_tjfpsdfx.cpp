@@ -2,6 +2,7 @@
 
 #include "common/day_after.h"
 #include "common/f_printer_setup.h"
+#include "common/period.h"
 #include "common/query_outcome.h"
 #include "records/fonts.h"
 #include "windows/busy_notice.h"
@@ -112,31 +113,17 @@ void w_lomt_tjfpsdfx::addGraphs()
 void w_lomt_tjfpsdfx::open()
 {
     moveToUsualPlace();
-    const QDate today = QDate::currentDate();
-    setDateIn(em_qsrq, QDate(today.year(), today.month(), 1));
-    setDateIn(em_zzrq, today);
+    setUsualPeriod(em_qsrq, em_zzrq);
     ddlb_way->setCurrentText("LineGraph");
     clearFigures();
     em_qsrq->setFocus();
 }
 
-void w_lomt_tjfpsdfx::refuse(QWidget *control, const QString &text)
-{
-    tell("错误信息", text);
-    control->setFocus();
-}
-
 void w_lomt_tjfpsdfx::run()
 {
-    const QDate first = dateIn(em_qsrq);
-    const QDate last = dateIn(em_zzrq);
-    if (!first.isValid())
-        return refuse(em_qsrq, "请正确填写起始日期！");
-    if (!last.isValid())
-        return refuse(em_zzrq, "请正确填写终止日期！");
-    if (first > last)
-        return refuse(em_qsrq, "起始日期不应该大于终止日期！");
-    if (!wf_lomttj_sdfx(first, last, rb_dkbz1->isChecked() ? "1" : rb_dkbz2->isChecked() ? "0" : "9"))
+    if (!checkPeriod(em_qsrq, em_zzrq, {}))
+        return;
+    if (!wf_lomttj_sdfx(dateIn(em_qsrq), dateIn(em_zzrq), rb_dkbz1->isChecked() ? "1" : rb_dkbz2->isChecked() ? "0" : "9"))
         tellReadFailure(sqlca.errorText());
 }
 

@@ -35,7 +35,6 @@ private:
 
     void addCriteria();
     void addGraphs();
-    void refuse(QWidget *control, const QString &text);
     void run();
     // Counts the invoices issued from one day to the other and draws the graphs. False if the database failed:
     // then they are empty.

@@ -1,6 +1,7 @@
 #include "datawindows/common/invoice_grid.h"
 #include "datawindows/other/other.h"
 #include "datawindows/other/restored_invoice.h"
+#include "datawindows/other/table_columns.h"
 
 namespace {
 
@@ -63,10 +64,7 @@ RecordLayout invoiceHeaders()
                                        text("作废人", 340, "zfr", 40),
                                        text("原始发票代码", 400, "tpdm", 16),
                                        text("原始发票号码", 400, "tphm", 10)});
-    QStringList names;
-    for (const ColumnLayout &column : layout.columns)
-        names.append(column.name.toUpper());
-    layout.select = "select " + names.join(", ") + " from BDQMRLXVDCNZK where " + meantByRestore();
+    layout.select = selectOf(layout.columns, "BDQMRLXVDCNZK where " + meantByRestore());
     layout.updateTable = "BDQMRLXVDCNZK";
     layout.rowColor = invoiceColor;
     return layout;
