@@ -43,11 +43,6 @@ void choosePrinter(const QString &name)
     s_chosen = name;
 }
 
-bool isBuiltInPrinter()
-{
-    return printerName() == builtInPrinter;
-}
-
 QPageSize paperSize(int code, const QPageSize &otherwise)
 {
     const QPageSize::PageSizeId id = code > 0 ? QPageSize::id(code) : QPageSize::Custom;
@@ -106,10 +101,10 @@ static bool printToFile(const PrintJob &job, int pages, const DrawPage &drawPage
     return file.flush() && file.commit();
 }
 
-static bool printOnPaper(const PrintJob &job, int pages, const DrawPage &drawPage)
+static bool printOnPaper(const QString &name, const PrintJob &job, int pages, const DrawPage &drawPage)
 {
     QPrinter printer(QPrinter::HighResolution);
-    printer.setPrinterName(printerName());
+    printer.setPrinterName(name);
     if (!printer.isValid())
         return false;
     printer.setDocName(job.documentName);
@@ -120,7 +115,8 @@ static bool printOnPaper(const PrintJob &job, int pages, const DrawPage &drawPag
 
 bool printPages(const PrintJob &job, int pages, const DrawPage &drawPage)
 {
-    if (printerName().isEmpty())
+    const QString name = printerName();
+    if (name.isEmpty())
         return false;
-    return isBuiltInPrinter() ? printToFile(job, pages, drawPage) : printOnPaper(job, pages, drawPage);
+    return name == builtInPrinter ? printToFile(job, pages, drawPage) : printOnPaper(name, job, pages, drawPage);
 }

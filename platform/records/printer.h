@@ -22,9 +22,6 @@ QStringList printerNames();
 // For the rest of the run. A printer that is gone counts as not chosen.
 void choosePrinter(const QString &name);
 
-// Whether the printer in use is the built-in one.
-bool isBuiltInPrinter();
-
 // The sizes that the codes of printer drivers stand for; an unknown code leaves the printer's own.
 QPageSize paperSize(int code, const QPageSize &otherwise);
 

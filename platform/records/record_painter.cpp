@@ -196,11 +196,12 @@ QString RecordPainter::text(const Part &part, int row) const
     }
 }
 
-void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &corner,
-                         const RowSituation &situation) const
+void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &corner, RowSituation situation) const
 {
+    if (m_look.rowColor)
+        situation.color = m_look.rowColor(m_store, row);
     if (band == Band::Detail)
-        drawRowGround(painter, row, corner, situation);
+        drawRowGround(painter, corner, situation);
     const QRectF visible = painter.hasClipping() ? painter.clipBoundingRect() : QRectF();
     for (const Part &part : parts(band)) {
         const QRectF area = part.area.translated(corner);
@@ -218,7 +219,7 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
             continue;
         }
 
-        drawGround(painter, part, part.cell.translated(corner), row, situation);
+        drawGround(painter, part, part.cell.translated(corner), situation);
         const bool check = part.kind == Kind::Column && m_look.columns.at(part.index).edit == EditStyle::CheckBox;
         const QString text = this->text(part, row);
         if (check)
@@ -234,10 +235,9 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
     }
 }
 
-void RecordPainter::drawRowGround(QPainter &painter, int row, const QPointF &corner,
-                                  const RowSituation &situation) const
+void RecordPainter::drawRowGround(QPainter &painter, const QPointF &corner, const RowSituation &situation) const
 {
-    const QColor color = m_look.rowColor ? m_look.rowColor(m_store, row) : QColor();
+    const QColor color = situation.color;
     if (m_onPaper) {
         if (!color.isValid() || color == Qt::white)
             return;
@@ -254,11 +254,11 @@ void RecordPainter::drawRowGround(QPainter &painter, int row, const QPointF &cor
         painter.fillRect(ground, mixed(accentColor(), color.isValid() ? color : QColor(Qt::white), 0.3));
 }
 
-QColor RecordPainter::fieldColor(const Part &part, int row, const RowSituation &situation) const
+QColor RecordPainter::fieldColor(const Part &part, const RowSituation &situation) const
 {
     if (part.background.isValid())
         return part.background;
-    if (situation.selected || (m_look.rowColor && m_look.rowColor(m_store, row).isValid()))
+    if (situation.selected || situation.color.isValid())
         return {};
     if (!situation.enabled)
         return {};
@@ -270,7 +270,7 @@ QColor RecordPainter::fieldColor(const Part &part, int row, const RowSituation &
     return entryGrid ? colors::notTyped : QColor();
 }
 
-void RecordPainter::drawGround(QPainter &painter, const Part &part, const QRectF &cell, int row,
+void RecordPainter::drawGround(QPainter &painter, const Part &part, const QRectF &cell,
                                const RowSituation &situation) const
 {
     if (m_onPaper) {
@@ -286,7 +286,7 @@ void RecordPainter::drawGround(QPainter &painter, const Part &part, const QRectF
     if (part.kind == Kind::Text && part.joined)
         drawHeading(painter, part, cell);
     else
-        drawField(painter, part, cell, row, situation);
+        drawField(painter, part, cell, situation);
 }
 
 void RecordPainter::drawHeading(QPainter &painter, const Part &part, const QRectF &cell) const
@@ -297,11 +297,11 @@ void RecordPainter::drawHeading(QPainter &painter, const Part &part, const QRect
     painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::fieldEdge);
 }
 
-void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF &cell, int row,
+void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF &cell,
                               const RowSituation &situation) const
 {
     const QRect box = cell.toRect();
-    const QColor ground = fieldColor(part, row, situation);
+    const QColor ground = fieldColor(part, situation);
     const bool hasCaret = situation.current && part.kind == Kind::Column && part.index == situation.column - 1;
     if (part.joined) {
         if (ground.isValid())

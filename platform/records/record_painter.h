@@ -11,6 +11,7 @@ struct RowSituation {
     bool current = false;
     bool selected = false;
     int column = 0; // the one with the caret
+    QColor color = {}; // the row's own; the painter finds it out
 };
 
 // Draws the bands of a layout. Screen and paper differ in their measures, and in that the screen also shows
@@ -55,13 +56,13 @@ public:
     const Part *column(int number) const;
 
     // Draws a band with its corner there. Texts are also noted down, from the given place in layout units on.
-    void draw(QPainter &painter, Band band, int row, const QPointF &corner, const RowSituation &situation = {}) const;
+    void draw(QPainter &painter, Band band, int row, const QPointF &corner, RowSituation situation = {}) const;
     void noteTexts(QList<DrawnText> *texts, const QPointF &origin);
 
     // Where the text of a cell stands, inside its edge and beside the button of its list.
     QRectF textArea(const Part &part, bool enabled) const;
     QRectF listButton(const Part &part) const;
-    QColor fieldColor(const Part &part, int row, const RowSituation &situation) const;
+    QColor fieldColor(const Part &part, const RowSituation &situation) const;
     QString text(const Part &part, int row) const;
 
     static QColor accentColor();
@@ -74,12 +75,10 @@ private:
     void joinGridCells();
     QRectF toDots(const QRect &place) const;
 
-    void drawRowGround(QPainter &painter, int row, const QPointF &corner, const RowSituation &situation) const;
-    void drawGround(QPainter &painter, const Part &part, const QRectF &cell, int row,
-                    const RowSituation &situation) const;
+    void drawRowGround(QPainter &painter, const QPointF &corner, const RowSituation &situation) const;
+    void drawGround(QPainter &painter, const Part &part, const QRectF &cell, const RowSituation &situation) const;
     void drawHeading(QPainter &painter, const Part &part, const QRectF &cell) const;
-    void drawField(QPainter &painter, const Part &part, const QRectF &cell, int row,
-                   const RowSituation &situation) const;
+    void drawField(QPainter &painter, const Part &part, const QRectF &cell, const RowSituation &situation) const;
     void drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const;
     void drawPaperText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const;
     void drawListButton(QPainter &painter, const QRectF &area) const;
