@@ -1,10 +1,11 @@
 #include "app/mosklomt.h"
 
 #include "app/name_tables.h"
-#include "common/globals.h"
+#include "base/globals.h"
 #include "common/uo_tooltip.h"
 #include "database/data_source.h"
 #include "device/device.h"
+#include "fpmx/str_lomt_fpmx.h"
 #include "records/printer.h"
 #include "settings/ini_file.h"
 #include "settings/installation.h"

@@ -1,6 +1,6 @@
 #include "app/name_tables.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 
 #include <utility>
 

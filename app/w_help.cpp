@@ -1,7 +1,7 @@
 #include "app/w_help.h"
 
+#include "records/layout_units.h"
 #include "settings/installation.h"
-#include "windows/layout_units.h"
 #include "windows/window_book.h"
 
 #include <QFileInfo>

@@ -1,10 +1,10 @@
 #include "app/w_lomt_back.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "datawindows/app/app.h"
+#include "records/layout_units.h"
 #include "records/record_view.h"
 #include "settings/installation.h"
-#include "windows/layout_units.h"
 #include "windows/window_book.h"
 
 #include <QDateTime>

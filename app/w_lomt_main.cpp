@@ -2,10 +2,10 @@
 
 #include "app/m_lomt_menu.h"
 #include "app/w_lomt_back.h"
+#include "base/globals.h"
 #include "common/f_write_log.h"
-#include "common/globals.h"
+#include "records/layout_units.h"
 #include "settings/installation.h"
-#include "windows/layout_units.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 

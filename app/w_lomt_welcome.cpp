@@ -1,8 +1,8 @@
 #include "app/w_lomt_welcome.h"
 
 #include "app/w_lomt_main.h"
-#include "common/globals.h"
-#include "common/user_limits.h"
+#include "base/globals.h"
+#include "base/user_limits.h"
 #include "device/cipher.h"
 #include "device/device.h"
 #include "settings/ini_file.h"

@@ -1,7 +1,7 @@
 #include "app/w_xtgl_yhxx.h"
 
+#include "base/globals.h"
 #include "common/f_write_log.h"
-#include "common/globals.h"
 #include "common/query_outcome.h"
 #include "datawindows/app/app.h"
 #include "windows/message_box.h"

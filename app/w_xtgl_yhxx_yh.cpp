@@ -1,8 +1,8 @@
 #include "app/w_xtgl_yhxx_yh.h"
 
 #include "app/w_xtgl_yhxx.h"
-#include "common/globals.h"
-#include "common/user_limits.h"
+#include "base/globals.h"
+#include "base/user_limits.h"
 #include "device/cipher.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"

@@ -1,6 +1,6 @@
 #include "common/cell_checks.h"
 
-#include "common/code_text.h"
+#include "base/code_text.h"
 #include "records/record_store.h"
 #include "values/gbk.h"
 

@@ -1,9 +1,9 @@
 #include "common/criteria_window.h"
 
-#include "common/code_text.h"
+#include "base/code_text.h"
+#include "base/enter_setting.h"
+#include "base/globals.h"
 #include "common/day_after.h"
-#include "common/enter_setting.h"
-#include "common/globals.h"
 #include "datawindows/common/criteria.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"

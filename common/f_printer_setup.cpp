@@ -1,6 +1,6 @@
 #include "common/f_printer_setup.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "records/printer.h"
 #include "records/record_view.h"
 #include "values/gbk.h"

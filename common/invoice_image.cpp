@@ -1,6 +1,6 @@
 #include "common/invoice_image.h"
 
-#include "common/code_text.h"
+#include "base/code_text.h"
 #include "common/number_text.h"
 #include "records/record_view.h"
 #include "values/gbk.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "common/invoice_places.h"
-#include "common/invoice_rows.h"
+#include "fpmx/invoice_rows.h"
 #include "windows/window.h"
 
 struct InvoiceLayouts {

@@ -1,7 +1,7 @@
 #include "common/sorted_list.h"
 
+#include "records/layout_units.h"
 #include "windows/busy_notice.h"
-#include "windows/layout_units.h"
 
 #include <QMouseEvent>
 

@@ -2,7 +2,7 @@
 
 #include "common/clock_face.h"
 #include "common/month_grid.h"
-#include "windows/layout_units.h"
+#include "records/layout_units.h"
 
 #include <QLabel>
 #include <QPushButton>

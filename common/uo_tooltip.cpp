@@ -1,6 +1,6 @@
 #include "common/uo_tooltip.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "values/gbk.h"
 #include "windows/window.h"
 

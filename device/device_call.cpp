@@ -1,6 +1,6 @@
 #include "device/device_call.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 
 int DeviceCall::repeat(const std::function<int()> &operation) const
 {

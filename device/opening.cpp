@@ -1,6 +1,6 @@
 #include "device/device.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "device/conversions.h"
 #include "device/outside_functions.h"
 #include "device/reply_buffer.h"

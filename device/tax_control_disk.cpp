@@ -1,6 +1,6 @@
 #include "device/tax_control_disk.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "device/conversions.h"
 #include "device/device_call.h"
 #include "device/device_errors.h"

@@ -5,24 +5,6 @@
 
 // What only the tax-control disk can do. The common arguments are explained in device.h.
 
-// Unknown: the disk stopped answering before it told whether it had carried out the order, and can't be asked either.
-// The invoice may be issued (or void) already, so the user has to be told to look before trying again.
-enum class DeviceOutcome { Done, Failed, Unknown };
-
-// Issues an invoice: type 0 positive, 1 negative; the record goes without header and tax-control code, which comes
-// back in `as_skm`.
-[[nodiscard]] DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const QString &as_fpmx,
-                                                   QString &as_skm, bool ab_tip);
-// Asks the disk, without a word, what became of such an order: done if it holds exactly this invoice, failed if the
-// form is still blank or another invoice's.
-[[nodiscard]] DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm);
-
-// Voids an issued invoice or the next blank form: void date 8, total 12, six amounts of 12, voider 40, code 12,
-// number 8 characters.
-[[nodiscard]] DeviceOutcome f_disk_skp_blankoutinvo(const QString &as_fpmx, bool ab_tip);
-// Asks the disk once, without a word, what became of such an order: done if it holds exactly this void.
-[[nodiscard]] DeviceOutcome findVoid(const QString &as_fpmx);
-
 // "10" blank; "00" issued, "01" negative; "02" voided blank form, "03" voided, "04" voided negative;
 // "11" not on this disk; "12" issued, but its record was deleted.
 bool f_disk_skp_getinvostatus(bool ab_check, const QString &as_fpdm, const QString &as_fphm, QString &as_fpstatus,

@@ -1,6 +1,6 @@
 #include "fpmx/fpmx.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "device/conversions.h"
 #include "device/transfer_disk.h"
 #include "fpmx/day_walk.h"

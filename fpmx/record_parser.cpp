@@ -1,7 +1,8 @@
 #include "fpmx/fpmx.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "device/conversions.h"
+#include "fpmx/str_lomt_fpmx.h"
 #include "values/gbk.h"
 
 namespace {

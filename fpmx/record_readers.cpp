@@ -1,10 +1,10 @@
 #include "fpmx/fpmx.h"
 
-#include "common/globals.h"
 #include "device/conversions.h"
 #include "device/device.h"
 #include "device/tax_control_disk.h"
 #include "fpmx/day_walk.h"
+#include "fpmx/str_lomt_fpmx.h"
 #include "values/gbk.h"
 
 namespace {

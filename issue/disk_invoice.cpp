@@ -1,6 +1,6 @@
 #include "issue/disk_invoice.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "device/silent_failure.h"
 #include "device/tax_control_disk.h"
 #include "fpmx/fpmx.h"

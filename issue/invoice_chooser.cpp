@@ -1,8 +1,8 @@
 #include "issue/invoice_chooser.h"
 
-#include "common/code_text.h"
-#include "common/globals.h"
-#include "windows/layout_units.h"
+#include "base/code_text.h"
+#include "base/globals.h"
+#include "records/layout_units.h"
 #include "windows/look.h"
 #include "windows/message_box.h"
 #include "windows/window.h"

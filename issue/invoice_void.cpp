@@ -1,9 +1,10 @@
 #include "issue/invoice_void.h"
 
-#include "common/globals.h"
 #include "device/conversions.h"
 #include "device/device.h"
 #include "device/silent_failure.h"
+#include "fpmx/orders.h"
+#include "fpmx/str_lomt_fpmx.h"
 #include "values/gbk.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "device/tax_control_disk.h"
+#include "fpmx/orders.h"
 #include "values/decimal.h"
 
 #include <QDateTime>

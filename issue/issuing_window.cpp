@@ -1,8 +1,8 @@
 #include "issue/issuing_window.h"
 
+#include "base/globals.h"
 #include "common/f_printer_setup.h"
 #include "common/form_button.h"
-#include "common/globals.h"
 #include "datawindows/common/common.h"
 #include "device/tax_control_disk.h"
 #include "issue/disk_invoice.h"

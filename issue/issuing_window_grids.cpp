@@ -1,7 +1,7 @@
 #include "issue/issuing_window.h"
 
+#include "base/enter_setting.h"
 #include "common/cell_checks.h"
-#include "common/enter_setting.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
 

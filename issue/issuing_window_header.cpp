@@ -1,8 +1,8 @@
 #include "issue/issuing_window.h"
 
-#include "common/code_text.h"
-#include "common/enter_setting.h"
-#include "common/globals.h"
+#include "base/code_text.h"
+#include "base/enter_setting.h"
+#include "base/globals.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
 

@@ -1,7 +1,7 @@
 #include "issue/issuing_window.h"
 
+#include "base/code_text.h"
 #include "common/cell_checks.h"
-#include "common/code_text.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
 

@@ -1,6 +1,6 @@
 #include "issue/shown_invoice_window.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "windows/message_box.h"
 
 ShownInvoiceWindow::ShownInvoiceWindow(const ShownInvoiceKind &kind)

@@ -1,7 +1,7 @@
 #include "issue/void_checks.h"
 
+#include "base/code_text.h"
 #include "common/cell_checks.h"
-#include "common/code_text.h"
 #include "values/gbk.h"
 
 namespace {

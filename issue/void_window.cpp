@@ -1,7 +1,8 @@
 #include "issue/void_window.h"
 
+#include "base/globals.h"
 #include "common/f_write_log.h"
-#include "common/globals.h"
+#include "fpmx/orders.h"
 #include "windows/message_box.h"
 
 VoidWindow::VoidWindow(const ShownInvoiceKind &kind, int buttonTop, const QString &subject)

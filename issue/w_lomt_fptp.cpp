@@ -1,8 +1,8 @@
 #include "issue/w_lomt_fptp.h"
 
-#include "common/code_text.h"
+#include "base/code_text.h"
+#include "base/globals.h"
 #include "common/f_printer_setup.h"
-#include "common/globals.h"
 #include "datawindows/issue/issue.h"
 #include "device/device.h"
 #include "device/silent_failure.h"

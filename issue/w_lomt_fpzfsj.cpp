@@ -1,9 +1,10 @@
 #include "issue/w_lomt_fpzfsj.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "datawindows/issue/issue.h"
 #include "device/device.h"
 #include "device/silent_failure.h"
+#include "device/tax_control_disk.h"
 #include "issue/void_checks.h"
 #include "windows/window_book.h"
 

@@ -1,8 +1,9 @@
 #include "issue/w_lomt_fpzfzz.h"
 
-#include "common/enter_setting.h"
-#include "common/globals.h"
+#include "base/enter_setting.h"
+#include "base/globals.h"
 #include "datawindows/issue/issue.h"
+#include "device/tax_control_disk.h"
 #include "issue/disk_invoice.h"
 #include "issue/void_checks.h"
 #include "windows/message_box.h"

@@ -1,6 +1,6 @@
 #include "other/chosen_folder.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
 

@@ -1,6 +1,6 @@
 #include "other/frequent_list_page.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "device/device.h"
 #include "windows/message_box.h"
 

@@ -1,7 +1,7 @@
 #include "other/frequent_page.h"
 
+#include "base/globals.h"
 #include "common/f_write_log.h"
-#include "common/globals.h"
 #include "common/query_outcome.h"
 #include "windows/look.h"
 #include "windows/message_box.h"

@@ -1,9 +1,9 @@
 #include "other/invoice_restore.h"
 
+#include "base/globals.h"
 #include "common/day_after.h"
 #include "common/f_write_log.h"
 #include "common/f_writefile.h"
-#include "common/globals.h"
 #include "datawindows/other/other.h"
 #include "settings/ini_file.h"
 #include "settings/installation.h"

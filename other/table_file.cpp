@@ -1,7 +1,7 @@
 #include "other/table_file.h"
 
+#include "base/globals.h"
 #include "common/f_writefile.h"
-#include "common/globals.h"
 #include "datawindows/other/other.h"
 #include "datawindows/other/table_columns.h"
 #include "records/row_text.h"

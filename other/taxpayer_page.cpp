@@ -1,7 +1,7 @@
 #include "other/taxpayer_page.h"
 
+#include "base/code_text.h"
 #include "common/cell_checks.h"
-#include "common/code_text.h"
 #include "datawindows/other/other.h"
 #include "windows/message_box.h"
 

@@ -1,7 +1,7 @@
 #include "other/user_page.h"
 
+#include "base/globals.h"
 #include "common/cell_checks.h"
-#include "common/globals.h"
 #include "datawindows/other/other.h"
 #include "device/cipher.h"
 #include "windows/message_box.h"

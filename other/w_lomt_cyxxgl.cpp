@@ -1,6 +1,6 @@
 #include "other/w_lomt_cyxxgl.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "other/item_name_page.h"
 #include "other/taxpayer_page.h"
 #include "other/user_page.h"

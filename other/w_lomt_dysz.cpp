@@ -1,7 +1,7 @@
 #include "other/w_lomt_dysz.h"
 
+#include "base/globals.h"
 #include "common/f_printer_setup.h"
-#include "common/globals.h"
 #include "common/invoice_image.h"
 #include "datawindows/other/other.h"
 #include "other/margin_box.h"

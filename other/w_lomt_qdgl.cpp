@@ -1,6 +1,6 @@
 #include "other/w_lomt_qdgl.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "datawindows/other/other.h"
 #include "device/device.h"
 #include "fpmx/fpmx.h"

@@ -1,8 +1,8 @@
 #include "other/w_lomt_qdgl_dyyl.h"
 
-#include "common/code_text.h"
+#include "base/code_text.h"
+#include "base/globals.h"
 #include "common/f_printer_setup.h"
-#include "common/globals.h"
 #include "datawindows/other/other.h"
 #include "other/coloured.h"
 #include "other/w_lomt_qdgl.h"

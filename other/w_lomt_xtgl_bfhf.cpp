@@ -1,7 +1,7 @@
 #include "other/w_lomt_xtgl_bfhf.h"
 
+#include "base/globals.h"
 #include "common/f_write_log.h"
-#include "common/globals.h"
 #include "common/query_outcome.h"
 #include "other/chosen_folder.h"
 #include "other/coloured.h"

@@ -1,8 +1,8 @@
 #include "other/w_lomt_xtgl_sjhb.h"
 
+#include "base/globals.h"
 #include "common/day_after.h"
 #include "common/f_write_log.h"
-#include "common/globals.h"
 #include "common/period.h"
 #include "common/query_outcome.h"
 #include "other/chosen_folder.h"

@@ -1,6 +1,6 @@
 #include "other/w_lomt_xxjhgl_hzbg.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "device/device.h"
 #include "device/device_errors.h"
 #include "device/silent_failure.h"

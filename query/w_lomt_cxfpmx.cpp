@@ -1,7 +1,7 @@
 #include "query/w_lomt_cxfpmx.h"
 
+#include "base/globals.h"
 #include "common/f_printer_setup.h"
-#include "common/globals.h"
 #include "common/invoice_image.h"
 #include "common/query_outcome.h"
 #include "datawindows/query/query.h"

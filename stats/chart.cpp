@@ -1,9 +1,9 @@
 #include "stats/chart.h"
 
+#include "records/layout_units.h"
 #include "records/printer.h"
 #include "records/record_colors.h"
 #include "stats/chart_painter.h"
-#include "windows/layout_units.h"
 
 #include <QMouseEvent>
 #include <QPainter>

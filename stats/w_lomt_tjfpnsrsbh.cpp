@@ -1,7 +1,7 @@
 #include "stats/w_lomt_tjfpnsrsbh.h"
 
-#include "common/code_text.h"
-#include "common/globals.h"
+#include "base/code_text.h"
+#include "base/globals.h"
 #include "datawindows/stats/stats.h"
 #include "windows/busy_notice.h"
 #include "windows/window_book.h"

@@ -5,8 +5,8 @@
 #include "common/period.h"
 #include "common/query_outcome.h"
 #include "records/fonts.h"
+#include "records/layout_units.h"
 #include "windows/busy_notice.h"
-#include "windows/layout_units.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 

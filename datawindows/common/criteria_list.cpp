@@ -1,6 +1,6 @@
 #include "datawindows/common/criteria_list.h"
 
-#include "common/code_text.h"
+#include "base/code_text.h"
 #include "records/record_store.h"
 
 RecordLayout criteriaList(const CriteriaList &list)

@@ -1,4 +1,4 @@
-#include "common/user_limits.h"
+#include "base/user_limits.h"
 #include "datawindows/other/other.h"
 
 static constexpr int firstLine = 110;

@@ -1,9 +1,9 @@
 #include "records/record_painter.h"
 
+#include "records/layout_units.h"
 #include "records/record_colors.h"
 #include "records/value_format.h"
 #include "settings/installation.h"
-#include "windows/layout_units.h"
 
 #include <QApplication>
 #include <QPainter>

@@ -1,6 +1,6 @@
 #include "records/record_painter.h"
 
-#include "windows/layout_units.h"
+#include "records/layout_units.h"
 
 #include <QPainter>
 

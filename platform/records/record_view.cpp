@@ -1,8 +1,8 @@
 #include "records/record_view_private.h"
 
 #include "records/entry_list.h"
+#include "records/layout_units.h"
 #include "records/record_colors.h"
-#include "windows/layout_units.h"
 
 #include <QApplication>
 #include <QPaintEvent>

@@ -1,6 +1,6 @@
 #include "records/record_view_private.h"
 
-#include "windows/layout_units.h"
+#include "records/layout_units.h"
 
 #include <QApplication>
 #include <QWheelEvent>

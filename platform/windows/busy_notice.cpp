@@ -1,7 +1,7 @@
 #include "windows/busy_notice.h"
 
+#include "records/layout_units.h"
 #include "windows/input_filter.h"
-#include "windows/layout_units.h"
 #include "windows/window_book.h"
 
 #include <QApplication>

@@ -1,7 +1,7 @@
 #include "windows/look.h"
 
 #include "records/fonts.h"
-#include "windows/layout_units.h"
+#include "records/layout_units.h"
 #include "windows/program_style.h"
 
 #include <QApplication>

@@ -1,6 +1,6 @@
 #include "windows/program_style.h"
 
-#include "windows/layout_units.h"
+#include "records/layout_units.h"
 
 #include <QPainter>
 #include <QPainterPath>

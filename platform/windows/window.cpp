@@ -1,8 +1,8 @@
 #include "windows/window.h"
 
 #include "records/entry_rule.h"
+#include "records/layout_units.h"
 #include "windows/input_filter.h"
-#include "windows/layout_units.h"
 #include "windows/look.h"
 #include "windows/selecting_edit.h"
 #include "windows/upright_label.h"

@@ -1,6 +1,6 @@
 #include "windows/window_book.h"
 
-#include "windows/layout_units.h"
+#include "records/layout_units.h"
 
 #include <QApplication>
 #include <QEventLoop>

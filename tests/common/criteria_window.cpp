@@ -1,6 +1,6 @@
 #include "common/search_window.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "datawindows/common/common.h"
 #include "support/installation.h"
 #include "support/print.h"

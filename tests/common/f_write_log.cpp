@@ -1,6 +1,6 @@
 #include "common/f_write_log.h"
 
-#include "common/globals.h"
+#include "base/globals.h"
 
 #include "support/installation.h"
 #include "support/print.h"

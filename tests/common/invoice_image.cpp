@@ -2,8 +2,8 @@
 
 #include "datawindows/common/common.h"
 #include "records/record_view.h"
-#include "sample_invoice.h"
 #include "support/print.h"
+#include "support/sample_invoice.h"
 
 #include <QImage>
 #include <QPainter>

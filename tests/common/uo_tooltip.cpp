@@ -1,4 +1,4 @@
-#include "common/globals.h"
+#include "base/globals.h"
 #include "common/uo_tooltip.h"
 #include "windows/window.h"
 

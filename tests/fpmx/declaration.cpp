@@ -1,6 +1,7 @@
 #include "device/tax_control_disk.h"
 #include "device/transfer_disk.h"
 #include "fpmx/fpmx.h"
+#include "fpmx/orders.h"
 #include "support/disks.h"
 #include "support/example_invoice.h"
 

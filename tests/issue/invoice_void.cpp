@@ -1,5 +1,7 @@
 #include "issue/invoice_void.h"
 
+#include "device/tax_control_disk.h"
+#include "fpmx/orders.h"
 #include "issue/disk_invoice.h"
 #include "issue/void_checks.h"
 #include "support/disks.h"

@@ -1,5 +1,6 @@
 #include "device/tax_control_disk.h"
 #include "fpmx/fpmx.h"
+#include "fpmx/orders.h"
 #include "support/example_invoice.h"
 #include "support/invoice_stores.h"
 #include "support/issuing.h"

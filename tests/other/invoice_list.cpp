@@ -1,4 +1,4 @@
-#include "device/tax_control_disk.h"
+#include "fpmx/orders.h"
 #include "support/example_invoice.h"
 #include "support/issuing.h"
 

@@ -1,5 +1,5 @@
 #include "app/name_tables.h"
-#include "common/globals.h"
+#include "base/globals.h"
 #include "support/full_disk.h"
 #include "support/installation.h"
 #include "support/print.h"

@@ -1,4 +1,4 @@
-#include "common/globals.h"
+#include "base/globals.h"
 #include "records/printer.h"
 #include "records/record_view.h"
 #include "settings/ini_file.h"

@@ -1,4 +1,4 @@
-#include "device/tax_control_disk.h"
+#include "fpmx/orders.h"
 #include "support/disks.h"
 #include "support/example_invoice.h"
 #include "support/installation.h"
@@ -63,8 +63,6 @@ protected:
 
     void logIn()
     {
-        wf_setup_fpmxlong();
-        wf_setup_fpmxdec();
         gs_skpbh.clear();
         f_disk_public_opendisk(0, false);
         gs_yh_id = "ADMIN";

@@ -1,4 +1,4 @@
-#include "device/tax_control_disk.h"
+#include "fpmx/orders.h"
 #include "support/disks.h"
 #include "support/example_invoice.h"
 #include "windows/window_book.h"

@@ -1,8 +1,8 @@
 #include "records/entry_rule.h"
+#include "records/layout_units.h"
 #include "records/record_view.h"
 #include "support/print.h"
 #include "values/gbk.h"
-#include "windows/layout_units.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "support/print.h"
+#include "records/layout_units.h"
 #include "windows/busy_notice.h"
-#include "windows/layout_units.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 

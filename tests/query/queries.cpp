@@ -1,4 +1,4 @@
-#include "common/globals.h"
+#include "base/globals.h"
 #include "support/issuing.h"
 
 #include <QDir>

@@ -1,4 +1,4 @@
-#include "common/globals.h"
+#include "base/globals.h"
 #include "records/record_view.h"
 #include "support/installation.h"
 #include "support/print.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "device/device.h"
 #include "support/print.h"
 #include "windows/message_box.h"
@@ -35,8 +35,6 @@ protected:
     {
         qputenv("MOSK_DISKS", m_folder.path().toLocal8Bit());
         taxoffice({"new", "--at", "2006-10-20 14:05:09"});
-        wf_setup_fpmxlong();
-        wf_setup_fpmxdec();
         gs_skpbh.clear();
         gs_cspbh.clear();
         f_disk_public_opendisk(0, false);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/globals.h"
+#include "base/globals.h"
 #include "device/device.h"
 #include "records/record_view.h"
 #include "support/disks.h"
@@ -25,8 +25,6 @@ protected:
     {
         qputenv("MOSK_DISKS", (installation::folder() + "/disks of the test").toLocal8Bit());
         taxoffice(QStringList{"new"} + newDisks);
-        wf_setup_fpmxlong();
-        wf_setup_fpmxdec();
         gs_skpbh.clear();
         f_disk_public_opendisk(0, false);
         gs_yh_id = "CLERK";

@@ -1,4 +1,4 @@
-#include "common/globals.h"
+#include "base/globals.h"
 
 QString gs_sysdir;
 str_print gs_prnset;
@@ -36,13 +36,6 @@ int gi_connect_number = 3;
 int gi_taxapp = 2;
 int gi_fplx = 2;
 double gd_jsq = 0;
-
-str_lomt_fpmx_len_main gstr_fpmx_len_main;
-str_lomt_fpmx_len_ysxm gstr_fpmx_len_ysxm;
-str_lomt_fpmx_len_qtxm gstr_fpmx_len_qtxm;
-str_lomt_fpmx_dec_main gstr_fpmx_dec_main;
-str_lomt_fpmx_dec_ysxm gstr_fpmx_dec_ysxm;
-str_lomt_fpmx_dec_qtxm gstr_fpmx_dec_qtxm;
 
 int gl_fpds = 0;
 std::array<QString, 101> gs_fpdm;

@@ -1,11 +1,12 @@
-#include "device/tax_control_disk.h"
+#include "fpmx/orders.h"
 
-#include "common/globals.h"
 #include "device/conversions.h"
 #include "device/device_call.h"
 #include "device/device_errors.h"
 #include "device/outside_functions.h"
+#include "device/tax_control_disk.h"
 #include "fpmx/fpmx.h"
+#include "fpmx/str_lomt_fpmx.h"
 #include "windows/message_box.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/invoice_rows.h"
+#include "fpmx/invoice_rows.h"
 
 #include <QString>
 

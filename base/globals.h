@@ -1,8 +1,7 @@
 #pragma once
 
-#include "common/str_print.h"
+#include "base/str_print.h"
 #include "database/transaction.h"
-#include "fpmx/str_lomt_fpmx.h"
 
 #include <QString>
 
@@ -46,13 +45,6 @@ extern int gi_connect_number;                  // attempts of a device operation
 extern int gi_taxapp;                          // tax application selected when a disk opens
 extern int gi_fplx;                            // invoice type of the declaration data
 extern double gd_jsq;                          // last sequence number in the system log
-
-extern str_lomt_fpmx_len_main gstr_fpmx_len_main;
-extern str_lomt_fpmx_len_ysxm gstr_fpmx_len_ysxm;
-extern str_lomt_fpmx_len_qtxm gstr_fpmx_len_qtxm;
-extern str_lomt_fpmx_dec_main gstr_fpmx_dec_main;
-extern str_lomt_fpmx_dec_ysxm gstr_fpmx_dec_ysxm;
-extern str_lomt_fpmx_dec_qtxm gstr_fpmx_dec_qtxm;
 
 extern int gl_fpds;                            // invoice segments with blank forms left, at most 100
 extern std::array<QString, 101> gs_fpdm;

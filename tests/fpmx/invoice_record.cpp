@@ -1,8 +1,8 @@
-#include "common/invoice_record.h"
+#include "fpmx/invoice_record.h"
 
 #include "fpmx/str_lomt_fpmx.h"
-#include "sample_invoice.h"
 #include "support/print.h"
+#include "support/sample_invoice.h"
 
 namespace {
 
@@ -27,8 +27,6 @@ class InvoiceRecordTest : public testing::Test {
 protected:
     static void SetUpTestSuite()
     {
-        wf_setup_fpmxlong();
-        wf_setup_fpmxdec();
     }
 
     QString field(int first, int length) const { return makeInvoiceRecord(invoice.rows()).text.mid(first - 1, length); }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/globals.h"
+#include "base/globals.h"
 
 // Whether Enter moves on like Tab in the forms and grids of invoices and criteria. Users without the setting want it.
 inline bool enterMovesOn()

@@ -1,4 +1,4 @@
-#include "common/code_text.h"
+#include "base/code_text.h"
 
 #include "values/gbk.h"
 

@@ -1,7 +1,7 @@
-#include "common/invoice_record.h"
+#include "fpmx/invoice_record.h"
 
-#include "common/globals.h"
 #include "device/conversions.h"
+#include "fpmx/str_lomt_fpmx.h"
 #include "records/record_store.h"
 #include "values/gbk.h"
 

@@ -1,4 +1,4 @@
-#include "windows/layout_units.h"
+#include "records/layout_units.h"
 
 #include <QtMath>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "common/invoice_rows.h"
+#include "fpmx/invoice_rows.h"
 #include "support/invoice_stores.h"
 
 // 煤炭 for 12500.00 and 装卸费 for 350.50, as the issuing window holds them before the disk has issued the invoice.
