@@ -86,8 +86,8 @@ static const MenuItem table[] = {
     {.name = u"m_关于", .text = u"关于", .opens = "w_lomt_about"},
 };
 
-static const QString windowMenuName = QStringLiteral("m_窗口");
-static const QString helpName = QStringLiteral("m_帮助0");
+static const QString windowMenuName = "m_窗口";
+static const QString helpName = "m_帮助0";
 
 MenuButton menuButton(const QAction *item)
 {
@@ -96,7 +96,7 @@ MenuButton menuButton(const QAction *item)
 
 m_lomt_menu::m_lomt_menu(QMainWindow *frame) : QObject(frame), m_frame(frame)
 {
-    m_toolBar = new QToolBar(QStringLiteral("工具条"), frame);
+    m_toolBar = new QToolBar("工具条", frame);
     m_toolBar->setToolButtonStyle(Qt::ToolButtonTextUnderIcon);
     frame->addToolBar(m_toolBar);
     for (const MenuItem &item : table)

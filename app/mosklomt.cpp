@@ -23,27 +23,27 @@ static bool connectDatabase()
     sqlca.settings = data_source::settings();
     Values row;
     return sqlca.connect()
-        && sqlca.selectRow(QStringLiteral("select YH_ID from QTYHXX"), {}, {{ValueType::Text}}, row) >= 0;
+        && sqlca.selectRow("select YH_ID from QTYHXX", {}, {{ValueType::Text}}, row) >= 0;
 }
 
 static void readPrintSettings(const IniFile &settings)
 {
     gs_pdef = {.top = 96, .bottom = 96, .left = 110, .right = 110, .rowspacing = 1.2, .papersize = 12};
-    const QString section = QStringLiteral("prn_conf");
-    gs_prnset.top = settings.number(section, QStringLiteral("TOP"), gs_pdef.top);
-    gs_prnset.bottom = settings.number(section, QStringLiteral("BOTTOM"), gs_pdef.bottom);
-    gs_prnset.left = settings.number(section, QStringLiteral("LEFT"), gs_pdef.left);
-    gs_prnset.right = settings.number(section, QStringLiteral("RIGHT"), gs_pdef.right);
+    const QString section = "prn_conf";
+    gs_prnset.top = settings.number(section, "TOP", gs_pdef.top);
+    gs_prnset.bottom = settings.number(section, "BOTTOM", gs_pdef.bottom);
+    gs_prnset.left = settings.number(section, "LEFT", gs_pdef.left);
+    gs_prnset.right = settings.number(section, "RIGHT", gs_pdef.right);
     gs_prnset.rowspacing =
-        settings.text(section, QStringLiteral("ROWSPACING"), QString::number(gs_pdef.rowspacing)).toDouble();
-    gs_prnset.papersize = settings.number(section, QStringLiteral("PAPERSIZE"), gs_pdef.papersize);
-    choosePrinter(settings.text(section, QStringLiteral("PRINTER"), {}));
+        settings.text(section, "ROWSPACING", QString::number(gs_pdef.rowspacing)).toDouble();
+    gs_prnset.papersize = settings.number(section, "PAPERSIZE", gs_pdef.papersize);
+    choosePrinter(settings.text(section, "PRINTER", {}));
 }
 
 // The run's events begin once the login window is there, and then the picture goes.
 static void showSplash()
 {
-    Window *splash = windows::open(QStringLiteral("w_splash"));
+    Window *splash = windows::open("w_splash");
     if (!splash)
         return;
     QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
@@ -54,13 +54,13 @@ bool mosklomt::open()
 {
     gs_sysdir = installation::folder();
     if (!connectDatabase()) {
-        tell(QStringLiteral("出错信息"), QStringLiteral("不能连接数据库：") + sqlca.errorText());
+        tell("出错信息", "不能连接数据库：" + sqlca.errorText());
         return false;
     }
 
-    const IniFile settings(installation::path(QStringLiteral("\\ini\\mosk.ini")));
+    const IniFile settings(installation::path("\\ini\\mosk.ini"));
     readPrintSettings(settings);
-    gs_tooltip = settings.text(QStringLiteral("tool_conf"), QStringLiteral("TOOLTIP"), QStringLiteral("1"));
+    gs_tooltip = settings.text("tool_conf", "TOOLTIP", "1");
     new uo_tooltip(qApp);
 
     showSplash();
@@ -70,7 +70,7 @@ bool mosklomt::open()
     wf_setup_tablename();
     wf_setup_fpmxlong();
     wf_setup_fpmxdec();
-    windows::open(QStringLiteral("w_lomt_welcome"));
+    windows::open("w_lomt_welcome");
     return true;
 }
 
@@ -88,11 +88,11 @@ void mosklomt::close()
 // The start program calls it by name.
 extern "C" Q_DECL_EXPORT int runApplication()
 {
-    QCoreApplication::setApplicationName(QStringLiteral("mosklomt"));
+    QCoreApplication::setApplicationName("mosklomt");
     // Closing a window isn't leaving: each way out ends the run itself.
     QApplication::setQuitOnLastWindowClosed(false);
     look::set();
-    QApplication::setWindowIcon(QIcon(installation::path(QStringLiteral(".\\image\\icon.png"))));
+    QApplication::setWindowIcon(QIcon(installation::path(".\\image\\icon.png")));
 
     mosklomt application;
     const int result = application.open() ? QApplication::exec() : 1;

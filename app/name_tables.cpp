@@ -4,7 +4,7 @@
 
 #include <utility>
 
-static const QString mainPage = QStringLiteral("Varnel统一发票开票软件主界面");
+static const QString mainPage = "Varnel统一发票开票软件主界面";
 
 // Entry 1 is the main page's own.
 static const std::pair<const char *, const char *> pages[] = {
@@ -57,7 +57,7 @@ static const std::pair<const char *, const char *> tables[] = {
 
 void wf_setup_pagename()
 {
-    gs_lomt_pagename_english.fill(QStringLiteral(""));
+    gs_lomt_pagename_english.fill("");
     gs_lomt_pagename_chinese.fill(mainPage);
     int entry = 2;
     for (const auto &[name, title] : pages) {
@@ -68,8 +68,8 @@ void wf_setup_pagename()
 
 void wf_setup_tablename()
 {
-    gs_lomt_tablename_english.fill(QStringLiteral(""));
-    gs_lomt_tablename_chinese.fill(QStringLiteral(""));
+    gs_lomt_tablename_english.fill("");
+    gs_lomt_tablename_chinese.fill("");
     int entry = 1;
     for (const auto &[name, title] : tables) {
         gs_lomt_tablename_english[entry] = QString::fromLatin1(name);

@@ -38,8 +38,8 @@ int uo_picturemenu::of_getmenunames(const QList<QAction *> &amnu_menu)
                 continue;
             const QIcon icon = look::icon(button.picture);
             if (icon.isNull()) {
-                tell(QStringLiteral("PictureMenu"),
-                     QStringLiteral("Adding Bitmaps. Cannot locate: '") + button.picture);
+                tell("PictureMenu",
+                     "Adding Bitmaps. Cannot locate: '" + button.picture);
                 continue;
             }
             m_pictures.append({item->text(), button.picture, icon});

@@ -8,7 +8,7 @@
 
 PROGRAM_WINDOW(w_help, WindowKind::Popup)
 
-w_help::w_help() : Window(QStringLiteral("帮助"), 2300, 1800)
+w_help::w_help() : Window("帮助", 2300, 1800)
 {
     m_page = add(new QTextBrowser, {0, 0, 2300, 1708});
     m_page->setFrameShape(QFrame::NoFrame);
@@ -18,7 +18,7 @@ w_help::w_help() : Window(QStringLiteral("帮助"), 2300, 1800)
 
 void w_help::open()
 {
-    const QString file = installation::path(QStringLiteral(".\\help\\help.html"));
+    const QString file = installation::path(".\\help\\help.html");
     if (!QFileInfo::exists(file)) {
         close();
         return;

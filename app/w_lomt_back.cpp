@@ -14,7 +14,7 @@
 
 w_lomt_back::w_lomt_back(QMdiArea *room)
     : m_room(room), dw_status_bar(new RecordView(d_status_bar)),
-      p_back(installation::path(QStringLiteral(".\\image\\back.gif")))
+      p_back(installation::path(".\\image\\back.gif"))
 {
     auto *parts = new QVBoxLayout(this);
     parts->setContentsMargins({});
@@ -58,16 +58,16 @@ QString w_lomt_back::wf_page() const
 
 void w_lomt_back::showStatus(const QString &page)
 {
-    static const QString weekdays = QStringLiteral("一二三四五六天");
+    static const QString weekdays = "一二三四五六天";
     const QDateTime now = QDateTime::currentDateTime();
     const int weekday = now.date().dayOfWeek();
-    const QString date = now.toString(QStringLiteral("yyyy年MM月dd日 星期"))
+    const QString date = now.toString("yyyy年MM月dd日 星期")
         + weekdays.at(weekday - 1) + u' ' + QLocale().dayName(weekday);
 
     RecordStore &row = dw_status_bar->store();
-    row.setValue(1, u"department", QStringLiteral("    单位：") + gs_dkdw_mc);
-    row.setValue(1, u"user", QStringLiteral("    操作员：") + gs_yh_mc);
-    row.setValue(1, u"sysdate", QStringLiteral("    日期：") + date);
-    row.setValue(1, u"systime", QStringLiteral("    时间：") + now.toString(QStringLiteral("HH:mm:ss")));
-    row.setValue(1, u"other", QStringLiteral("    ") + page);
+    row.setValue(1, u"department", "    单位：" + gs_dkdw_mc);
+    row.setValue(1, u"user", "    操作员：" + gs_yh_mc);
+    row.setValue(1, u"sysdate", "    日期：" + date);
+    row.setValue(1, u"systime", "    时间：" + now.toString("HH:mm:ss"));
+    row.setValue(1, u"other", "    " + page);
 }

@@ -17,8 +17,8 @@
 w_lomt_main::w_lomt_main()
     : m_menu(new m_lomt_menu(this)), mdi_1(new QMdiArea)
 {
-    setObjectName(QStringLiteral("w_lomt_main"));
-    setWindowTitle(QStringLiteral("Varnel统一发票开具系统"));
+    setObjectName("w_lomt_main");
+    setWindowTitle("Varnel统一发票开具系统");
     resize(units::toPixelsX(2162), units::toPixelsY(1348));
     setContextMenuPolicy(Qt::NoContextMenu);
     setCentralWidget(new w_lomt_back(mdi_1));
@@ -32,7 +32,7 @@ static double lastLogNumber()
 {
     Values row;
     const int found =
-        sqlca.selectRow(QStringLiteral("select max(RZ_JSQ) from QTXTRZGL"), {}, {{ValueType::Number}}, row);
+        sqlca.selectRow("select max(RZ_JSQ) from QTXTRZGL", {}, {{ValueType::Number}}, row);
     return found > 0 ? std::max(0.0, row[0].number().or_(0).toDouble()) : 0;
 }
 
@@ -40,8 +40,8 @@ void w_lomt_main::open()
 {
     m_menu->wf_set_menu(gs_yh_lx);
     gd_jsq = lastLogNumber();
-    f_write_log(gs_yh_id, gs_yh_lx, QStringLiteral("01"), QStringLiteral(""), QStringLiteral(""),
-                QStringLiteral("登陆系统！"));
+    f_write_log(gs_yh_id, gs_yh_lx, "01", "", "",
+                "登陆系统！");
     gb_exit = true;
     wf_set_menu_pic();
     showMaximized();
@@ -49,7 +49,7 @@ void w_lomt_main::open()
 
 void w_lomt_main::wf_set_menu_pic()
 {
-    const QPixmap picture(installation::path(QStringLiteral(".\\image\\welcome.bmp")));
+    const QPixmap picture(installation::path(".\\image\\welcome.bmp"));
     const int size = style()->pixelMetric(QStyle::PM_SmallIconSize);
     if (!picture.isNull())
         m_menu->setPictures(picture.scaled(size, size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
@@ -60,12 +60,12 @@ void w_lomt_main::closeEvent(QCloseEvent *event)
     event->ignore();
     // Sheets that close now don't ask once more.
     gb_exit = false;
-    if (!ask(QStringLiteral("提示信息"), QStringLiteral("是否退出本系统？"))) {
+    if (!ask("提示信息", "是否退出本系统？")) {
         gb_exit = true;
         return;
     }
-    f_write_log(gs_yh_id, gs_yh_lx, QStringLiteral("02"), QStringLiteral(""), QStringLiteral(""),
-                QStringLiteral("退出系统！"));
+    f_write_log(gs_yh_id, gs_yh_lx, "02", "", "",
+                "退出系统！");
     mdi_1->closeAllSubWindows();
     event->accept();
     QCoreApplication::exit(0);

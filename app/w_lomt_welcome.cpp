@@ -21,10 +21,10 @@ static const int mostRefusals = 3;
 
 static void tellDatabaseError()
 {
-    tell(QStringLiteral("错误信息"), QStringLiteral("用户数据库出错！") + sqlca.errorText());
+    tell("错误信息", "用户数据库出错！" + sqlca.errorText());
 }
 
-w_lomt_welcome::w_lomt_welcome() : Window(QStringLiteral("Varnel统一发票开具系统"), 1957, 1152)
+w_lomt_welcome::w_lomt_welcome() : Window("Varnel统一发票开具系统", 1957, 1152)
 {
     setFrameless();
     QPalette white = palette();
@@ -37,24 +37,24 @@ w_lomt_welcome::w_lomt_welcome() : Window(QStringLiteral("Varnel统一发票开�
         title->setAlignment(Qt::AlignCenter);
         look::setTextColor(title, QColor(128, 0, 0));
     };
-    addTitle(QStringLiteral("开具系统"), {1000, 290, 836, 84}, 12);
-    addTitle(QStringLiteral("Varnel统一发票"), {1000, 196, 836, 84}, 12);
-    addTitle(QStringLiteral("欢 迎 进 入"), {1000, 92, 836, 72}, 10);
+    addTitle("开具系统", {1000, 290, 836, 84}, 12);
+    addTitle("Varnel统一发票", {1000, 196, 836, 84}, 12);
+    addTitle("欢 迎 进 入", {1000, 92, 836, 72}, 10);
     QLabel *p_picture = addLabel({}, {0, 0, 860, 1152});
-    p_picture->setPixmap(QPixmap(installation::path(QStringLiteral(".\\image\\welcome.bmp"))));
+    p_picture->setPixmap(QPixmap(installation::path(".\\image\\welcome.bmp")));
     p_picture->setScaledContents(true);
 
-    cb_cancel = addButton(QStringLiteral("取消"), {1580, 964, 256, 92}, QStringLiteral("退出本系统！"));
-    cb_ok = addButton(QStringLiteral("确定"), {1290, 964, 256, 92}, QStringLiteral("确定进入本系统！"));
-    cb_modify = addButton(QStringLiteral("更改"), {1000, 964, 256, 92}, QStringLiteral("更改用户口令！"));
-    st_password = addLabel(QStringLiteral("口　　令："), {1000, 690, 836, 84});
-    st_userid = addLabel(QStringLiteral("用户ＩＤ："), {1000, 466, 836, 84});
-    sle_password = addEdit({1000, 782, 836, 92}, QStringLiteral("请用户输入口令！"), longestPassword);
-    sle_userid = addEdit({1000, 558, 836, 92}, QStringLiteral("请输入用户ＩＤ！"), longestUserId);
-    st_newpwd1 = addLabel(QStringLiteral("输入新口令:"), {1000, 466, 836, 84});
-    sle_newpwd1 = addEdit({1000, 558, 836, 92}, QStringLiteral("请输入新口令！"), longestPassword);
-    st_newpwd2 = addLabel(QStringLiteral("重复新口令:"), {1000, 690, 836, 84});
-    sle_newpwd2 = addEdit({1000, 782, 836, 92}, QStringLiteral("请重复新口令！"), longestPassword);
+    cb_cancel = addButton("取消", {1580, 964, 256, 92}, "退出本系统！");
+    cb_ok = addButton("确定", {1290, 964, 256, 92}, "确定进入本系统！");
+    cb_modify = addButton("更改", {1000, 964, 256, 92}, "更改用户口令！");
+    st_password = addLabel("口　　令：", {1000, 690, 836, 84});
+    st_userid = addLabel("用户ＩＤ：", {1000, 466, 836, 84});
+    sle_password = addEdit({1000, 782, 836, 92}, "请用户输入口令！", longestPassword);
+    sle_userid = addEdit({1000, 558, 836, 92}, "请输入用户ＩＤ！", longestUserId);
+    st_newpwd1 = addLabel("输入新口令:", {1000, 466, 836, 84});
+    sle_newpwd1 = addEdit({1000, 558, 836, 92}, "请输入新口令！", longestPassword);
+    st_newpwd2 = addLabel("重复新口令:", {1000, 690, 836, 84});
+    sle_newpwd2 = addEdit({1000, 782, 836, 92}, "请重复新口令！", longestPassword);
 
     for (QLineEdit *password : {sle_password, sle_newpwd1, sle_newpwd2})
         password->setEchoMode(QLineEdit::Password);
@@ -116,7 +116,7 @@ void w_lomt_welcome::leaveUserId()
 bool w_lomt_welcome::wf_checkusername()
 {
     Values row;
-    const int found = sqlca.selectRow(QStringLiteral("select YH_ID from QTYHXX where YH_ID = ?"), {userId()},
+    const int found = sqlca.selectRow("select YH_ID from QTYHXX where YH_ID = ?", {userId()},
                                       {{ValueType::Text}}, row);
     if (found < 0) {
         // The next time that the field is left, it is worth another try.
@@ -132,7 +132,7 @@ w_lomt_welcome::Login w_lomt_welcome::wf_validate()
                                          {ValueType::Text}, {ValueType::Number}, {ValueType::Number}};
     Values row;
     const int found = sqlca.selectRow(
-        QStringLiteral("select YH_ID, YH_MC, YH_KL, YH_LX, ISENTER, FPSYZS, BSSYTS from QTYHXX where YH_ID = ?"),
+        "select YH_ID, YH_MC, YH_KL, YH_LX, ISENTER, FPSYZS, BSSYTS from QTYHXX where YH_ID = ?",
         {userId()}, columns, row);
     if (found < 0) {
         tellDatabaseError();
@@ -143,7 +143,7 @@ w_lomt_welcome::Login w_lomt_welcome::wf_validate()
 
     QString password = row[2].text();
     if (!f_cipher_des(password)) {
-        tell(QStringLiteral("错误信息"), QStringLiteral("已保存的用户口令无法解密！"));
+        tell("错误信息", "已保存的用户口令无法解密！");
         return Login::Failed;
     }
     const QString type = row[3].text();
@@ -179,7 +179,7 @@ void w_lomt_welcome::logIn()
             QCoreApplication::exit(0);
             return;
         }
-        tell(QStringLiteral("提示信息"), QStringLiteral("用户名和用户口令不正确，请重新输入！"));
+        tell("提示信息", "用户名和用户口令不正确，请重新输入！");
         sle_userid->setFocus();
         break;
     case Login::Failed:
@@ -195,10 +195,10 @@ void w_lomt_welcome::enterFrame()
 
     // A detail restore that was interrupted goes on where it stopped.
     if (gs_yh_lx == u"1") {
-        const int step = IniFile(installation::path(QStringLiteral("\\ini\\mosk.ini")))
-                             .number(QStringLiteral("tool_conf"), QStringLiteral("Restore"), 0);
+        const int step = IniFile(installation::path("\\ini\\mosk.ini"))
+                             .number("tool_conf", "Restore", 0);
         if (step > 0)
-            windows::open(QStringLiteral("w_lomt_xxjhgl_hfmxsj"), QString::number(step));
+            windows::open("w_lomt_xxjhgl_hfmxsj", QString::number(step));
     }
     f_disk_public_opendisk(0, false);
 }
@@ -208,7 +208,7 @@ void w_lomt_welcome::modifyClicked()
     const Login login = wf_validate();
     if (login != Login::Accepted) {
         if (login == Login::Refused)
-            tell(QStringLiteral("错误信息"), QStringLiteral("您的用户名或口令不正确,无权修改口令！"));
+            tell("错误信息", "您的用户名或口令不正确,无权修改口令！");
         sle_userid->setFocus();
         return;
     }
@@ -220,17 +220,17 @@ void w_lomt_welcome::modifyClicked()
 bool w_lomt_welcome::storeNewPassword()
 {
     if (sle_newpwd1->text() != sle_newpwd2->text()) {
-        tell(QStringLiteral("提示信息"), QStringLiteral("两次新口令输入不一致！"));
+        tell("提示信息", "两次新口令输入不一致！");
         sle_newpwd1->setFocus();
         return false;
     }
     QString password = sle_newpwd1->text();
     if (!f_cipher_enc(password)) {
-        tell(QStringLiteral("提示信息"), QStringLiteral("新口令无法保存！"));
+        tell("提示信息", "新口令无法保存！");
         sle_newpwd1->setFocus();
         return false;
     }
-    if (sqlca.execute(QStringLiteral("update QTYHXX set YH_KL = ? where YH_ID = ?"), {password, userId()}) < 0) {
+    if (sqlca.execute("update QTYHXX set YH_KL = ? where YH_ID = ?", {password, userId()}) < 0) {
         tellDatabaseError();
         return false;
     }

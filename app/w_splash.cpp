@@ -13,13 +13,13 @@ using Clock = std::chrono::steady_clock;
 
 static const Clock::time_point s_start = Clock::now();
 
-w_splash::w_splash() : Window(QStringLiteral("Varnel统一发票开具系统"), 1500, 700)
+w_splash::w_splash() : Window("Varnel统一发票开具系统", 1500, 700)
 {
     setFrameless();
     QLabel *icon = addLabel({}, {550, 100, 400, 350});
-    icon->setPixmap(QPixmap(installation::path(QStringLiteral(".\\image\\icon.png"))));
+    icon->setPixmap(QPixmap(installation::path(".\\image\\icon.png")));
     icon->setScaledContents(true);
-    QLabel *title = addLabel(QStringLiteral("Varnel统一发票开具系统"), {0, 500, 1500, 100});
+    QLabel *title = addLabel("Varnel统一发票开具系统", {0, 500, 1500, 100});
     title->setFont(look::font(14, true));
     title->setAlignment(Qt::AlignCenter);
 }

@@ -22,7 +22,7 @@ static const Area areas[] = {
     {Qt::BottomToolBarArea, u"下", {420, 330}},
 };
 
-w_toolbars::w_toolbars() : Window(QStringLiteral("工具条管理"), 1100, 900)
+w_toolbars::w_toolbars() : Window("工具条管理", 1100, 900)
 {
     for (const Area &area : areas) {
         QRadioButton *button = addRadioButton(QString::fromUtf16(area.text), {area.place, QSize(200, 72)});
@@ -32,9 +32,9 @@ w_toolbars::w_toolbars() : Window(QStringLiteral("工具条管理"), 1100, 900)
         });
         m_areas.append(button);
     }
-    addGroupBox(QStringLiteral("位置"), {60, 40, 980, 400});
-    cbx_visible = addCheckBox(QStringLiteral("显示工具条"), {140, 470, 500, 72});
-    cbx_text = addCheckBox(QStringLiteral("显示文字"), {140, 560, 500, 72});
+    addGroupBox("位置", {60, 40, 980, 400});
+    cbx_visible = addCheckBox("显示工具条", {140, 470, 500, 72});
+    cbx_text = addCheckBox("显示文字", {140, 560, 500, 72});
     connect(cbx_visible, &QCheckBox::clicked, this, [this](bool on) {
         m_attributes.b_visible = on;
         apply();
@@ -42,7 +42,7 @@ w_toolbars::w_toolbars() : Window(QStringLiteral("工具条管理"), 1100, 900)
     connect(cbx_text, &QCheckBox::clicked, this, [this](bool on) {
         m_toolBar->setToolButtonStyle(on ? Qt::ToolButtonTextUnderIcon : Qt::ToolButtonIconOnly);
     });
-    connect(addButton(QStringLiteral("退出[&X]"), {740, 670, 300, 92}), &QPushButton::clicked, this, &Window::close);
+    connect(addButton("退出[&X]", {740, 670, 300, 92}), &QPushButton::clicked, this, &Window::close);
 }
 
 void w_toolbars::open()

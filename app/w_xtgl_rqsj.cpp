@@ -9,10 +9,10 @@
 PROGRAM_WINDOW(w_xtgl_rqsj, WindowKind::Sheet)
 
 w_xtgl_rqsj::w_xtgl_rqsj()
-    : Window(QStringLiteral("日期和时间"), uo_calendar::designedWidth, uo_calendar::designedHeight + 240)
+    : Window("日期和时间", uo_calendar::designedWidth, uo_calendar::designedHeight + 240)
 {
     uo_1 = add(new uo_calendar, {0, 0, uo_calendar::designedWidth, uo_calendar::designedHeight});
-    uo_modification = addLabel(QStringLiteral("单击选择日期\n双击或按回车键确定"), {1290, 140, 900, 800});
+    uo_modification = addLabel("单击选择日期\n双击或按回车键确定", {1290, 140, 900, 800});
     uo_modification->setAlignment(Qt::AlignCenter);
     pb_ddlb = addButton({}, {1520, uo_calendar::designedHeight, 420, 100});
     setTabSequence({uo_1->pb_prev, uo_1->pb_next, uo_1->dw_cal, uo_1->pb_ddlb, pb_ddlb});
@@ -41,7 +41,7 @@ void w_xtgl_rqsj::showClock(bool clock)
     uo_1->init_date(m_today);
     uo_1->init_state(true, !clock, clock, clock);
     uo_modification->setVisible(!clock);
-    pb_ddlb->setText(clock ? QStringLiteral("选择日期") : QStringLiteral("显示时间"));
+    pb_ddlb->setText(clock ? "选择日期" : "显示时间");
     (clock ? static_cast<QWidget *>(pb_ddlb) : uo_1->dw_cal)->setFocus();
 }
 

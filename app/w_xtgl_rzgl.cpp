@@ -9,14 +9,14 @@
 
 PROGRAM_WINDOW(w_xtgl_rzgl, WindowKind::Sheet)
 
-w_xtgl_rzgl::w_xtgl_rzgl() : Window(QStringLiteral("日志管理"), 3351, 1800)
+w_xtgl_rzgl::w_xtgl_rzgl() : Window("日志管理", 3351, 1800)
 {
-    addLabel(QStringLiteral("日期："), {60, 44, 180, 84});
-    em_from = addDateEdit({240, 44, 480, 84}, QStringLiteral("请输入起始日期！"));
-    addLabel(QStringLiteral("至"), {750, 44, 80, 84});
-    em_to = addDateEdit({830, 44, 480, 84}, QStringLiteral("请输入截止日期！"));
-    auto *cb_query = addButton(QStringLiteral("查询[&Q]"), {1400, 40, 300, 92}, QStringLiteral("查询这些日期的日志！"));
-    auto *cb_exit = addButton(QStringLiteral("退出[&X]"), {2990, 40, 300, 92}, QStringLiteral("退出日志管理！"));
+    addLabel("日期：", {60, 44, 180, 84});
+    em_from = addDateEdit({240, 44, 480, 84}, "请输入起始日期！");
+    addLabel("至", {750, 44, 80, 84});
+    em_to = addDateEdit({830, 44, 480, 84}, "请输入截止日期！");
+    auto *cb_query = addButton("查询[&Q]", {1400, 40, 300, 92}, "查询这些日期的日志！");
+    auto *cb_exit = addButton("退出[&X]", {2990, 40, 300, 92}, "退出日志管理！");
     dw_show = addView(d_xtgl_rzgl, {60, 170, 3230, 1500});
     connect(cb_query, &QPushButton::clicked, this, &w_xtgl_rzgl::query);
     connect(cb_exit, &QPushButton::clicked, this, &Window::close);
@@ -33,7 +33,7 @@ void w_xtgl_rzgl::open()
 
 void w_xtgl_rzgl::refuse(QLineEdit *date, const QString &text)
 {
-    tell(QStringLiteral("提示信息"), text);
+    tell("提示信息", text);
     date->setFocus();
 }
 
@@ -42,11 +42,11 @@ void w_xtgl_rzgl::query()
     const QDate from = dateIn(em_from);
     const QDate to = dateIn(em_to);
     if (!from.isValid())
-        return refuse(em_from, QStringLiteral("请正确填写起始日期！"));
+        return refuse(em_from, "请正确填写起始日期！");
     if (!to.isValid())
-        return refuse(em_to, QStringLiteral("请正确填写截止日期！"));
+        return refuse(em_to, "请正确填写截止日期！");
     if (from > to)
-        return refuse(em_from, QStringLiteral("起始日期不能大于截止日期！"));
+        return refuse(em_from, "起始日期不能大于截止日期！");
     int rows = 0;
     {
         BusyNotice notice;

@@ -11,23 +11,23 @@ PROGRAM_WINDOW(w_xtgl_yhxx, WindowKind::Sheet)
 
 static void refuse(const QString &text)
 {
-    tell(QStringLiteral("提示信息"), text);
+    tell("提示信息", text);
 }
 
-w_xtgl_yhxx::w_xtgl_yhxx() : Window(QStringLiteral("用户管理"), 2420, 1400)
+w_xtgl_yhxx::w_xtgl_yhxx() : Window("用户管理", 2420, 1400)
 {
-    dw_show = addView(d_xtgl_yhxx, {60, 50, 1880, 1210}, QStringLiteral("请选择用户！"));
+    dw_show = addView(d_xtgl_yhxx, {60, 50, 1880, 1210}, "请选择用户！");
     const auto addAction = [this](const QString &text, int y, const QString &tag, auto action) {
         connect(addButton(text, {2000, y, 360, 92}, tag), &QPushButton::clicked, this, action);
     };
-    addAction(QStringLiteral("增加[&A]"), 50, QStringLiteral("增加一个用户！"), [this] {
-        showUsers(windows::openForAnswer(QStringLiteral("w_xtgl_yhxx_yh")));
+    addAction("增加[&A]", 50, "增加一个用户！", [this] {
+        showUsers(windows::openForAnswer("w_xtgl_yhxx_yh"));
     });
-    addAction(QStringLiteral("更改类型[&T]"), 190, QStringLiteral("更改当前用户的类型！"), &w_xtgl_yhxx::changeType);
-    addAction(QStringLiteral("重置口令[&R]"), 330, QStringLiteral("为当前用户设置新口令！"),
+    addAction("更改类型[&T]", 190, "更改当前用户的类型！", &w_xtgl_yhxx::changeType);
+    addAction("重置口令[&R]", 330, "为当前用户设置新口令！",
               &w_xtgl_yhxx::resetPassword);
-    addAction(QStringLiteral("删除[&D]"), 470, QStringLiteral("删除当前用户！"), &w_xtgl_yhxx::deleteUser);
-    addAction(QStringLiteral("退出[&X]"), 1168, QStringLiteral("退出用户管理！"), &Window::close);
+    addAction("删除[&D]", 470, "删除当前用户！", &w_xtgl_yhxx::deleteUser);
+    addAction("退出[&X]", 1168, "退出用户管理！", &Window::close);
 
     dw_show->rowFocusChanged = [this](int row) {
         dw_show->selectRow(-1, false);
@@ -72,10 +72,10 @@ bool w_xtgl_yhxx::saveChange(const QString &change, const QString &sql, const Va
 {
     const bool isSaved = sqlca.execute(sql, arguments) > 0;
     const QString reason = sqlca.errorText();
-    f_write_log(gs_yh_id, gs_yh_lx, isSaved ? QStringLiteral("05") : QStringLiteral("09"), QStringLiteral("用户管理"),
-                QStringLiteral("QTYHXX"), change + (isSaved ? QStringLiteral("成功！") : QStringLiteral("失败！")));
+    f_write_log(gs_yh_id, gs_yh_lx, isSaved ? "05" : "09", "用户管理",
+                "QTYHXX", change + (isSaved ? "成功！" : "失败！"));
     if (!isSaved)
-        tell(QStringLiteral("出错信息"), QStringLiteral("用户信息保存失败！") + reason);
+        tell("出错信息", "用户信息保存失败！" + reason);
     return isSaved;
 }
 
@@ -85,16 +85,16 @@ void w_xtgl_yhxx::changeType()
     if (user.isEmpty())
         return;
     if (isLastAdministrator()) {
-        refuse(QStringLiteral("必须至少保留一个管理员！"));
+        refuse("必须至少保留一个管理员！");
         return;
     }
     const bool isAdministrator = dw_show->store().text(dw_show->currentRow(), u"yh_lx") == u"1";
-    const QString question = isAdministrator ? QStringLiteral("是否把用户%1改为开票员？")
-                                             : QStringLiteral("是否把用户%1改为管理员？");
-    if (!ask(QStringLiteral("提示信息"), question.arg(user)))
+    const QString question = isAdministrator ? "是否把用户%1改为开票员？"
+                                             : "是否把用户%1改为管理员？";
+    if (!ask("提示信息", question.arg(user)))
         return;
-    const QString change = isAdministrator ? QStringLiteral("用户%1改为开票员") : QStringLiteral("用户%1改为管理员");
-    saveChange(change.arg(user), QStringLiteral("update QTYHXX set YH_LX = ? where YH_ID = ?"),
+    const QString change = isAdministrator ? "用户%1改为开票员" : "用户%1改为管理员";
+    saveChange(change.arg(user), "update QTYHXX set YH_LX = ? where YH_ID = ?",
                {isAdministrator ? u"2" : u"1", user});
     showUsers(user);
 }
@@ -102,7 +102,7 @@ void w_xtgl_yhxx::changeType()
 void w_xtgl_yhxx::resetPassword()
 {
     if (!currentUser().isEmpty())
-        windows::open(QStringLiteral("w_xtgl_yhxx_yh"), currentUser());
+        windows::open("w_xtgl_yhxx_yh", currentUser());
 }
 
 void w_xtgl_yhxx::deleteUser()
@@ -111,15 +111,15 @@ void w_xtgl_yhxx::deleteUser()
     if (user.isEmpty())
         return;
     if (user == gs_yh_id) {
-        refuse(QStringLiteral("不能删除当前登录的用户！"));
+        refuse("不能删除当前登录的用户！");
         return;
     }
     if (isLastAdministrator()) {
-        refuse(QStringLiteral("必须至少保留一个管理员！"));
+        refuse("必须至少保留一个管理员！");
         return;
     }
-    if (!ask(QStringLiteral("提示信息"), QStringLiteral("是否删除用户%1？").arg(user)))
+    if (!ask("提示信息", QString("是否删除用户%1？").arg(user)))
         return;
-    saveChange(QStringLiteral("删除用户%1").arg(user), QStringLiteral("delete from QTYHXX where YH_ID = ?"), {user});
+    saveChange(QString("删除用户%1").arg(user), "delete from QTYHXX where YH_ID = ?", {user});
     showUsers({});
 }

@@ -10,7 +10,7 @@
 
 PROGRAM_WINDOW(w_xtgl_yhxx_yh, WindowKind::Response)
 
-w_xtgl_yhxx_yh::w_xtgl_yhxx_yh() : Window(QStringLiteral("增加用户"), 1400, 1000)
+w_xtgl_yhxx_yh::w_xtgl_yhxx_yh() : Window("增加用户", 1400, 1000)
 {
     int y = 60;
     const auto addField = [&](const QString &text, auto addControl) {
@@ -22,22 +22,22 @@ w_xtgl_yhxx_yh::w_xtgl_yhxx_yh() : Window(QStringLiteral("增加用户"), 1400, 
     const auto editOf = [this](int limit, const QString &tag) {
         return [=, this](const QRect &place) { return addEdit(place, tag, limit); };
     };
-    sle_id = addField(QStringLiteral("用户ＩＤ："), editOf(longestUserId, QStringLiteral("请输入用户ＩＤ！")));
-    sle_name = addField(QStringLiteral("用户名称："),
-                        editOf(longestUserName, QStringLiteral("请输入用户名称，最多１０个汉字！")));
-    ddlb_type = addField(QStringLiteral("用户类型："), [this](const QRect &place) {
-        return add(new QComboBox, place, QStringLiteral("请选择用户类型！"));
+    sle_id = addField("用户ＩＤ：", editOf(longestUserId, "请输入用户ＩＤ！"));
+    sle_name = addField("用户名称：",
+                        editOf(longestUserName, "请输入用户名称，最多１０个汉字！"));
+    ddlb_type = addField("用户类型：", [this](const QRect &place) {
+        return add(new QComboBox, place, "请选择用户类型！");
     });
-    ddlb_type->addItem(QStringLiteral("开票员"), QStringLiteral("2"));
-    ddlb_type->addItem(QStringLiteral("管理员"), QStringLiteral("1"));
-    sle_password = addField(QStringLiteral("口　　令："),
-                            editOf(longestPassword, QStringLiteral("请输入口令，最多８个字符！")));
-    sle_repeated = addField(QStringLiteral("重复口令："), editOf(longestPassword, QStringLiteral("请重复口令！")));
+    ddlb_type->addItem("开票员", "2");
+    ddlb_type->addItem("管理员", "1");
+    sle_password = addField("口　　令：",
+                            editOf(longestPassword, "请输入口令，最多８个字符！"));
+    sle_repeated = addField("重复口令：", editOf(longestPassword, "请重复口令！"));
     sle_password->setEchoMode(QLineEdit::Password);
     sle_repeated->setEchoMode(QLineEdit::Password);
 
-    auto *cb_ok = addButton(QStringLiteral("确定[&O]"), {660, 760, 300, 92});
-    auto *cb_cancel = addButton(QStringLiteral("取消[&C]"), {1000, 760, 300, 92});
+    auto *cb_ok = addButton("确定[&O]", {660, 760, 300, 92});
+    auto *cb_cancel = addButton("取消[&C]", {1000, 760, 300, 92});
     connect(cb_ok, &QPushButton::clicked, this, &w_xtgl_yhxx_yh::save);
     connect(cb_cancel, &QPushButton::clicked, this, &Window::close);
 }
@@ -46,9 +46,9 @@ void w_xtgl_yhxx_yh::open()
 {
     if (isNew())
         return;
-    setWindowTitle(QStringLiteral("重置口令"));
+    setWindowTitle("重置口令");
     Values user;
-    if (sqlca.selectRow(QStringLiteral("select YH_MC, YH_LX from QTYHXX where YH_ID = ?"), {parameter},
+    if (sqlca.selectRow("select YH_MC, YH_LX from QTYHXX where YH_ID = ?", {parameter},
                         {{ValueType::Text}, {ValueType::Text}}, user) > 0) {
         sle_name->setText(user[0].text());
         ddlb_type->setCurrentIndex(ddlb_type->findData(user[1].text()));
@@ -63,17 +63,17 @@ QString w_xtgl_yhxx_yh::fault(QLineEdit *&field) const
 {
     field = sle_id;
     if (sle_id->text().isEmpty())
-        return QStringLiteral("用户ＩＤ不能为空！");
+        return "用户ＩＤ不能为空！";
     Values row;
-    if (isNew() && sqlca.selectRow(QStringLiteral("select YH_ID from QTYHXX where YH_ID = ?"), {sle_id->text()},
+    if (isNew() && sqlca.selectRow("select YH_ID from QTYHXX where YH_ID = ?", {sle_id->text()},
                                    {{ValueType::Text}}, row) > 0)
-        return QStringLiteral("用户ＩＤ已经存在！");
+        return "用户ＩＤ已经存在！";
     field = sle_name;
     if (isNew() && sle_name->text().isEmpty())
-        return QStringLiteral("用户名称不能为空！");
+        return "用户名称不能为空！";
     field = sle_password;
     if (sle_password->text() != sle_repeated->text())
-        return QStringLiteral("两次口令输入不一致！");
+        return "两次口令输入不一致！";
     return {};
 }
 
@@ -84,7 +84,7 @@ void w_xtgl_yhxx_yh::save()
     QLineEdit *field = nullptr;
     const QString text = fault(field);
     if (!text.isEmpty()) {
-        tell(QStringLiteral("提示信息"), text);
+        tell("提示信息", text);
         field->setFocus();
         return;
     }
@@ -92,17 +92,17 @@ void w_xtgl_yhxx_yh::save()
     const QString id = sle_id->text();
     QString password = sle_password->text();
     if (!f_cipher_enc(password)) {
-        tell(QStringLiteral("提示信息"), QStringLiteral("口令无法保存！"));
+        tell("提示信息", "口令无法保存！");
         sle_password->setFocus();
         return;
     }
     const bool isSaved = isNew()
-        ? w_xtgl_yhxx::saveChange(QStringLiteral("增加%1%2").arg(ddlb_type->currentText(), id),
-                                  QStringLiteral("insert into QTYHXX (YH_ID, YH_MC, YH_KL, YH_LX, ISENTER, FPSYZS,"
-                                                 " BSSYTS) values (?, ?, ?, ?, '1', 10, 5)"),
+        ? w_xtgl_yhxx::saveChange(QString("增加%1%2").arg(ddlb_type->currentText(), id),
+                                  "insert into QTYHXX (YH_ID, YH_MC, YH_KL, YH_LX, ISENTER, FPSYZS,"
+                                                 " BSSYTS) values (?, ?, ?, ?, '1', 10, 5)",
                                   {id, sle_name->text(), password, ddlb_type->currentData().toString()})
-        : w_xtgl_yhxx::saveChange(QStringLiteral("重置用户%1的口令").arg(id),
-                                  QStringLiteral("update QTYHXX set YH_KL = ? where YH_ID = ?"), {password, id});
+        : w_xtgl_yhxx::saveChange(QString("重置用户%1的口令").arg(id),
+                                  "update QTYHXX set YH_KL = ? where YH_ID = ?", {password, id});
     if (!isSaved)
         return;
     // Whoever is logged in proves it with this one from now on.

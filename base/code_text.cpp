@@ -62,7 +62,7 @@ QString f_get_string(const QString &as_str, int al_len)
     QString rest = as_str;
     while (gbk::length(rest) > al_len) {
         const QString line = gbk::left(rest, al_len);
-        lines += line + QStringLiteral("\r\n");
+        lines += line + "\r\n";
         rest.remove(0, line.size());
     }
     return lines + rest;

@@ -31,7 +31,7 @@ QString gs_cspbh;
 bool gb_skcsp_link = false;
 
 bool gb_exit = false;
-QString gs_tooltip = QStringLiteral("1");
+QString gs_tooltip = "1";
 int gi_connect_number = 3;
 int gi_taxapp = 2;
 int gi_fplx = 2;

@@ -11,7 +11,7 @@ bool hasPrinter(bool ab_tip)
     if (!trimBlanks(printerName()).isEmpty())
         return true;
     if (ab_tip)
-        tell(QStringLiteral("提示信息"), QStringLiteral("本机没有安装打印机，请先安装打印机！"));
+        tell("提示信息", "本机没有安装打印机，请先安装打印机！");
     return false;
 }
 

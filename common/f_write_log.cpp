@@ -23,7 +23,7 @@ void f_write_log(const QString &as_yh_id, const QString &as_yh_lx, const QString
     const Values line = {now, Decimal::fromDouble(gd_jsq, 0), trimmed(as_yh_id), trimmed(as_yh_lx),
                          trimmed(as_cz_lx), trimmed(as_cz_ym), trimmed(as_cz_bm), trimmed(as_cz_jg)};
     // The user's work goes on without the line, so only the terminal learns of it.
-    if (sqlca.execute(QStringLiteral("insert into QTXTRZGL values (?, ?, ?, ?, ?, ?, ?, ?)"), line) < 0)
+    if (sqlca.execute("insert into QTXTRZGL values (?, ?, ?, ?, ?, ?, ?, ?)", line) < 0)
         std::fprintf(stderr, "system log: %s\n", qPrintable(sqlca.errorText()));
     sqlca.commit();
 }

@@ -83,11 +83,11 @@ void MonthGrid::paintEvent(QPaintEvent *)
     bold.setBold(true);
     painter.setFont(bold);
     painter.drawText(cell(0, 0) | cell(daysOfWeek - 1, 0), Qt::AlignCenter,
-                     QLocale::c().toString(m_day, QStringLiteral("MMMM yyyy")));
+                     QLocale::c().toString(m_day, "MMMM yyyy"));
 
     painter.setFont(font());
     painter.setPen(palette().color(QPalette::PlaceholderText));
-    const QString names = QStringLiteral("日一二三四五六");
+    const QString names = "日一二三四五六";
     for (int column = 0; column < daysOfWeek; ++column)
         painter.drawText(cell(column, 1), Qt::AlignCenter, names.mid(column, 1));
 

@@ -12,17 +12,17 @@ void dropLastZeros(QString &text)
 
 QString f_numtocap(const Decimal &ad_rmb)
 {
-    static const QString numerals = QStringLiteral("零壹贰叁肆伍陆柒捌玖");
-    static const QString unitsFromTheRight = QStringLiteral("分角元拾佰仟万拾佰仟亿拾佰仟万");
+    static const QString numerals = "零壹贰叁肆伍陆柒捌玖";
+    static const QString unitsFromTheRight = "分角元拾佰仟万拾佰仟亿拾佰仟万";
 
     if (ad_rmb.isNull())
         return {};
     // What rounds to more than 15 digits of fen has no name.
     if (ad_rmb.magnitude() >= Decimal::fromUnits(9'999'999'999'999'995, 3))
-        return QStringLiteral("Infinity");
+        return "Infinity";
     const Decimal amount = ad_rmb.rounded(2);
     if (amount.isZero())
-        return QStringLiteral("零元整");
+        return "零元整";
     const QString digits = (amount.magnitude() * Decimal(100)).toString(0);
 
     QString text;
@@ -43,7 +43,7 @@ QString f_numtocap(const Decimal &ad_rmb)
     dropLastZeros(text);
     if (text.endsWith(u'元'))
         text += u'整';
-    return amount.isNegative() ? QStringLiteral("负数：") + text : text;
+    return amount.isNegative() ? "负数：" + text : text;
 }
 
 QString f_itoz(quint32 n)

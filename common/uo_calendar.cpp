@@ -40,9 +40,9 @@ QLabel *textField(const QRect &place, uo_calendar *calendar)
 
 uo_calendar::uo_calendar(QWidget *parent)
     : QWidget(parent), dw_cal(placed(new MonthGrid(this), {40, 40, 1180, 1090})),
-      pb_prev(arrowButton(QStringLiteral("‹"), {60, 50, 150, 116}, this)),
-      pb_next(arrowButton(QStringLiteral("›"), {1050, 50, 150, 116}, this)),
-      pb_ddlb(arrowButton(QStringLiteral("▾"), {980, 1160, 130, 100}, this)),
+      pb_prev(arrowButton("‹", {60, 50, 150, 116}, this)),
+      pb_next(arrowButton("›", {1050, 50, 150, 116}, this)),
+      pb_ddlb(arrowButton("▾", {980, 1160, 130, 100}, this)),
       st_date(textField({260, 1160, 700, 100}, this)), st_time(textField({1520, 1160, 420, 100}, this)),
       m_clock(placed(new ClockFace(this), {1290, 140, 900, 800}))
 {
@@ -72,12 +72,12 @@ void uo_calendar::draw_month(int year, int month)
 void uo_calendar::set_date(const QDate &ad_date)
 {
     if (ad_date.isValid())
-        st_date->setText(ad_date.toString(QStringLiteral("yyyy年MM月dd日")));
+        st_date->setText(ad_date.toString("yyyy年MM月dd日"));
 }
 
 void uo_calendar::set_time(const QTime &at_time)
 {
-    st_time->setText(at_time.toString(QStringLiteral("HH:mm:ss")));
+    st_time->setText(at_time.toString("HH:mm:ss"));
     m_clock->setTime(at_time);
 }
 

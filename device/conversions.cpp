@@ -22,7 +22,7 @@ QString f_conversion_double2hex(const Decimal &ad_number, int ai_decimal, int al
 {
     const Decimal scaled = ad_number.rounded(qMax(ai_decimal, 0));
     if (scaled.isNull())
-        return QStringLiteral("");
+        return "";
     ReplyBuffer hex(al_len);
     outside::int2hex(QByteArray::number(scaled.units()), al_len, hex.bytes());
     return hex.text();

@@ -11,18 +11,18 @@
 bool f_disk_public_getclock(int ai_type, bool ab_check, QString &as_time, bool ab_tip)
 {
     QString clock;
-    as_time = QStringLiteral("");
+    as_time = "";
     const DeviceCall call(ai_type, ab_check, ab_tip);
     if (!call.read(clock, 1024, outside::getclock, call.type()))
         return false;
 
-    const QDate date = QDate::fromString(clock.left(8), QStringLiteral("yyyyMMdd"));
-    const QTime time = QTime::fromString(clock.mid(8), QStringLiteral("HHmmss"));
+    const QDate date = QDate::fromString(clock.left(8), "yyyyMMdd");
+    const QTime time = QTime::fromString(clock.mid(8), "HHmmss");
     if (!date.isValid() || !time.isValid()) {
         tellInvalidDate(ab_tip);
         return false;
     }
-    as_time = date.toString(QStringLiteral("yyyy-MM-dd  ")) + time.toString(QStringLiteral("HH:mm:ss"));
+    as_time = date.toString("yyyy-MM-dd  ") + time.toString("HH:mm:ss");
     return true;
 }
 
@@ -57,7 +57,7 @@ bool hasPinLength(const QString &pin)
     const int length = gbk::length(pin);
     if (length >= 1 && length <= 8)
         return true;
-    tell(QStringLiteral("提示信息"), QStringLiteral("口令字符串长度为１－８位字符！"));
+    tell("提示信息", "口令字符串长度为１－８位字符！");
     return false;
 }
 

@@ -23,7 +23,7 @@ public:
     template <typename Operation, typename... Arguments>
     int reply(QString &text, int size, Operation &operation, const Arguments &...arguments) const
     {
-        text = QStringLiteral("");
+        text = "";
         return repeat([&] {
             ReplyBuffer buffer(size);
             const int state = operation(passed(arguments)..., buffer.bytes());

@@ -56,8 +56,8 @@ QString wrongPinText(QChar triesLeft)
 {
     const int tries = QStringView(u"0123456789ABCDEF").indexOf(triesLeft);
     if (tries < 1)
-        return QStringLiteral("口令输入错误，盘已被锁死，不能继续输入口令！");
-    return QStringLiteral("口令输入错误，还有 %1 次输入口令机会！").arg(tries);
+        return "口令输入错误，盘已被锁死，不能继续输入口令！";
+    return QString("口令输入错误，还有 %1 次输入口令机会！").arg(tries);
 }
 
 // Null if the word isn't known.
@@ -70,7 +70,7 @@ QString statusWordText(const QString &word)
             return known.text.toString();
     }
     if (word[0] == u'D' && word[1] >= u'2' && word[1] <= u'5')
-        return QStringLiteral("级联操作错误！");
+        return "级联操作错误！";
     return {};
 }
 
@@ -79,19 +79,19 @@ QString statusWordText(const QString &word)
 QString deviceCodeText(const QString &as_code)
 {
     if (as_code.isNull())
-        return QStringLiteral("返回错误代码为空 ！");
+        return "返回错误代码为空 ！";
 
     const QString code = as_code.toUpper();
     if (code.size() == 6) {
         if (code.startsWith(u"04"))
-            return QStringLiteral("硬件错误！读写大容量存储介质时发生错误！");
+            return "硬件错误！读写大容量存储介质时发生错误！";
         if (code.startsWith(u"05"))
-            return QStringLiteral("非法请求！命令有错或不支持！");
+            return "非法请求！命令有错或不支持！";
         const QString text = code.startsWith(u"09") ? statusWordText(code.sliced(2)) : QString();
         if (!text.isNull())
-            return QStringLiteral("操作税控盘或传输盘错误：") + text;
+            return "操作税控盘或传输盘错误：" + text;
     }
-    return QStringLiteral("盘操作错误！错误代码为：%1 ！").arg(code);
+    return QString("盘操作错误！错误代码为：%1 ！").arg(code);
 }
 
 QString lastDeviceErrorCode()
@@ -107,13 +107,13 @@ QString deviceStateText(int ai_type, int ai_state)
     case -1:
         break;
     case -2:
-        return QStringLiteral("通讯错误！");
+        return "通讯错误！";
     case -3:
-        return QStringLiteral("参数错误！");
+        return "参数错误！";
     case -5:
-        return QStringLiteral("盘时钟芯片掉电！");
+        return "盘时钟芯片掉电！";
     default:
-        return QStringLiteral("盘操作异常(%1)！").arg(ai_state);
+        return QString("盘操作异常(%1)！").arg(ai_state);
     }
 
     QString code = lastDeviceErrorCode();
@@ -129,17 +129,17 @@ QString deviceStateText(int ai_type, int ai_state)
 void f_disk_public_show_error_code(int ai_type, bool ab_tip, int ai_state, bool ab_msg)
 {
     if (ab_tip && (ai_state != -2 || ab_msg))
-        tell(QStringLiteral("提示信息"), deviceStateText(ai_type, ai_state));
+        tell("提示信息", deviceStateText(ai_type, ai_state));
 }
 
 bool f_disk_public_getlasterr_code(const QString &as_code)
 {
-    tell(QStringLiteral("提示信息"), deviceCodeText(as_code));
+    tell("提示信息", deviceCodeText(as_code));
     return false;
 }
 
 void tellInvalidDate(bool ab_tip)
 {
     if (ab_tip)
-        f_disk_public_getlasterr_code(QStringLiteral("09D107"));
+        f_disk_public_getlasterr_code("09D107");
 }

@@ -10,7 +10,7 @@ namespace {
 
 void tellUser(const QString &text)
 {
-    tell(QStringLiteral("提示信息"), text);
+    tell("提示信息", text);
 }
 
 // Closes a disk that isn't the one that the run began with.
@@ -20,8 +20,8 @@ bool refuseSwappedDisk(int type, const QString &serial)
     if (inUse.isEmpty() || inUse == serial)
         return false;
     f_disk_public_closedisk(type);
-    tellUser(type == 0 ? QStringLiteral("税控盘被更换过，请重新启动本程序！")
-                       : QStringLiteral("传输盘被更换过，请重新启动本程序！"));
+    tellUser(type == 0 ? "税控盘被更换过，请重新启动本程序！"
+                       : "传输盘被更换过，请重新启动本程序！");
     return true;
 }
 
@@ -44,7 +44,7 @@ void f_disk_public_opendisk(int ai_type, bool ab_check)
         return;
     if (ai_type == 1 && !f_disk_public_getcurstatus(0, false, false)) {
         if (ab_check)
-            tellUser(QStringLiteral("请先连接税控盘！"));
+            tellUser("请先连接税控盘！");
         return;
     }
     // Reaching the tax-control disk may have set it.
@@ -104,6 +104,6 @@ bool f_disk_public_getcurstatus(int ai_type, bool ab_check, bool ab_tip)
 
     f_disk_public_opendisk(ai_type, ab_check);
     if (!gb_skcsp_link && ab_tip)
-        tellUser(ai_type == 0 ? QStringLiteral("无法连接税控盘！") : QStringLiteral("无法连接传输盘！"));
+        tellUser(ai_type == 0 ? "无法连接税控盘！" : "无法连接传输盘！");
     return gb_skcsp_link;
 }

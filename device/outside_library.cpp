@@ -20,13 +20,13 @@ QString ownFolder()
 
 QString fileOf(const QString &name)
 {
-    const QString chosen = IniFile(installation::path(QStringLiteral("\\ini\\mosk.ini")))
-                               .text(QStringLiteral("device"), name, QString());
+    const QString chosen = IniFile(installation::path("\\ini\\mosk.ini"))
+                               .text("device", name, QString());
     if (!chosen.isEmpty())
         return QDir(installation::folder()).absoluteFilePath(chosen);
 
     const QString folder = qEnvironmentVariable("MOSK_LIBRARIES", ownFolder());
-    return folder + QStringLiteral("/lib") + name + QStringLiteral(".so");
+    return folder + "/lib" + name + ".so";
 }
 
 }

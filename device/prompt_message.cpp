@@ -26,22 +26,22 @@ void takeSegments(const QString &reply)
 QString formsWarning(const QString &reply)
 {
     const int left = hexNumber(reply.mid(20, 8));
-    return left <= gl_fpsyzs ? QStringLiteral("发票剩余张数为%1张！").arg(left) : QString();
+    return left <= gl_fpsyzs ? QString("发票剩余张数为%1张！").arg(left) : QString();
 }
 
 bool checkDeadline(QString &warning)
 {
     QString monitoring;
-    if (!f_disk_public_readmanagedata(0, false, QStringLiteral("01"), monitoring, false))
+    if (!f_disk_public_readmanagedata(0, false, "01", monitoring, false))
         return false;
-    const QDate deadline = QDate::fromString(monitoring.mid(6, 8), QStringLiteral("yyyyMMdd"));
+    const QDate deadline = QDate::fromString(monitoring.mid(6, 8), "yyyyMMdd");
     QString clock;
     if (!deadline.isValid() || !f_disk_public_getclock(0, false, clock, false))
         return false;
     const qint64 days = QDate::fromString(clock.left(10), Qt::ISODate).daysTo(deadline);
     if (days >= 0 && days <= gl_kpzzsjts) {
-        warning = QStringLiteral("现在离开票终止时间%1还有%2天！")
-                      .arg(deadline.toString(QStringLiteral("yyyy年MM月dd日")))
+        warning = QString("现在离开票终止时间%1还有%2天！")
+                      .arg(deadline.toString("yyyy年MM月dd日"))
                       .arg(days);
     }
     return true;
@@ -64,6 +64,6 @@ bool f_skp_prompt_message(bool ab_fpdxx, bool ab_fpsyzs, bool ab_kpzzsj)
 
     const QString message = (ab_fpsyzs ? formsWarning(segments) : QString()) + deadlineWarning;
     if (!message.isEmpty())
-        tell(QStringLiteral("提示信息"), message);
+        tell("提示信息", message);
     return true;
 }

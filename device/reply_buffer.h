@@ -18,7 +18,7 @@ public:
     }
 
     char *bytes() { return m_bytes.get(); }
-    QString text() const { return m_bytes[0] ? gbk::decode(QByteArray(m_bytes.get())) : QStringLiteral(""); }
+    QString text() const { return m_bytes[0] ? gbk::decode(QByteArray(m_bytes.get())) : ""; }
 
 private:
     std::unique_ptr<char[]> m_bytes;

@@ -11,7 +11,7 @@ namespace {
 // A date that isn't set gives the empty text.
 QString digits(QDate date)
 {
-    return date.toString(QStringLiteral("yyyyMMdd"));
+    return date.toString("yyyyMMdd");
 }
 
 }
@@ -49,7 +49,7 @@ bool readSegmentsToDeclare(QString &segments)
     const DeviceCall call(0, true, true);
     const int state = call.reply(segments, 65536, outside::queryinvosection);
     const bool refused = state == -1;
-    segments = refused ? QStringLiteral("00") : trimBlanks(segments);
+    segments = refused ? "00" : trimBlanks(segments);
     return refused || call.finish(state);
 }
 
@@ -77,16 +77,16 @@ bool f_disk_skp_recordinvo(bool ab_check, const QString &as_fpxx, bool ab_tip)
 bool f_disk_skp_readlastdeclaredate(bool ab_check, QString &as_time, bool ab_tip)
 {
     QString reply;
-    as_time = QStringLiteral("");
+    as_time = "";
     if (!DeviceCall(0, ab_check, ab_tip).read(reply, 1024, outside::readlastdeclaredate))
         return false;
 
-    const QDate date = QDate::fromString(reply.left(8), QStringLiteral("yyyyMMdd"));
+    const QDate date = QDate::fromString(reply.left(8), "yyyyMMdd");
     if (!date.isValid()) {
         tellInvalidDate(ab_tip);
         return false;
     }
-    as_time = date.toString(QStringLiteral("yyyy-MM-dd  "));
+    as_time = date.toString("yyyy-MM-dd  ");
     return true;
 }
 
@@ -145,11 +145,11 @@ bool f_disk_skp_selectinvotype(bool ab_check, int ai_fplx, bool ab_tip)
 
 bool f_disk_skp_querysubuser(bool ab_check, const QString &as_nsrsbh, QString &as_yhlx, bool ab_tip)
 {
-    as_yhlx = QStringLiteral("");
+    as_yhlx = "";
     const QByteArray id = gbk::encode(as_nsrsbh).leftJustified(20, ' ');
     const int state = DeviceCall(0, ab_check, ab_tip).repeat([&] { return outside::querysubuser(id); });
     if (state == 0) {
-        as_yhlx = QStringLiteral("1");
+        as_yhlx = "1";
         return true;
     }
     if (state != -1)
@@ -159,6 +159,6 @@ bool f_disk_skp_querysubuser(bool ab_check, const QString &as_nsrsbh, QString &a
     const QString word = code.right(4).toUpper();
     if (word != u"D106" && word != u"D113")
         return f_disk_public_getlasterr_code(code);
-    as_yhlx = QStringLiteral("0");
+    as_yhlx = "0";
     return true;
 }

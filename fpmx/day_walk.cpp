@@ -12,7 +12,7 @@ bool readDays(bool ab_check, QDate adate_qs, QDate adate_zz,
     const DeviceCall call(0, ab_check, false);
     for (QDate day = adate_qs; day <= adate_zz; day = day.addDays(1)) {
         BusyNotice::keepAlive();
-        const QString digits = day.toString(QStringLiteral("yyyyMMdd"));
+        const QString digits = day.toString("yyyyMMdd");
         QString records;
         const int state = call.reply(records, longestInvoiceDetail, outside::readinvodetail, 1, digits + digits);
         if (state == -1 && lastDeviceErrorCode().toUpper() == u"09D105")
@@ -29,6 +29,6 @@ bool readDays(bool ab_check, QDate adate_qs, QDate adate_zz,
 
 void tellUnreadableDay(QDate day, const QString &reason)
 {
-    tell(QStringLiteral("提示信息"),
-         QStringLiteral("读取%1的发票明细失败！%2").arg(day.toString(QStringLiteral("yyyy年MM月dd日")), reason));
+    tell("提示信息",
+         QString("读取%1的发票明细失败！%2").arg(day.toString("yyyy年MM月dd日"), reason));
 }

@@ -23,7 +23,7 @@ DeviceOutcome findRecord(const QString &codeAndNumber, const QStringList &status
         return DeviceOutcome::Failed;
 
     ReplyBuffer reply(longestInvoiceDetail);
-    const QByteArray condition = gbk::encode(codeAndNumber + QStringLiteral("0001"));
+    const QByteArray condition = gbk::encode(codeAndNumber + "0001");
     const int state = outside::readinvodetail(0, condition, reply.bytes());
     record = reply.text();
     return state == 0 && !record.isEmpty() ? DeviceOutcome::Done : DeviceOutcome::Unknown;
@@ -46,7 +46,7 @@ DeviceOutcome order(bool tip, const std::function<int()> &operation, const std::
     const QString reason = tip && state != -2 ? deviceStateText(0, state) : QString();
     const DeviceOutcome outcome = answerLost ? lookUp() : DeviceOutcome::Failed;
     if (outcome == DeviceOutcome::Failed && !reason.isNull())
-        tell(QStringLiteral("提示信息"), reason);
+        tell("提示信息", reason);
     return outcome;
 }
 
@@ -60,7 +60,7 @@ DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const 
     const qint16 deduction = as_dkbz == u"1" ? 1 : 0;
     const QByteArray detail = gbk::encode(as_fpmx);
 
-    as_skm = QStringLiteral("");
+    as_skm = "";
     return order(
         ab_tip,
         [&] {
@@ -79,7 +79,7 @@ DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm)
     const int numbers = len.jddm + len.jdhm;
     const QString form = as_fpmx.mid(len.min_len - numbers, numbers);
     QString record;
-    const DeviceOutcome found = findRecord(form, {QStringLiteral("10")}, record);
+    const DeviceOutcome found = findRecord(form, {"10"}, record);
     if (found != DeviceOutcome::Done)
         return found;
 
@@ -110,7 +110,7 @@ DeviceOutcome findVoid(const QString &as_fpmx)
     const int numbers = len.jddm + len.jdhm;
     const QString form = as_fpmx.right(numbers);
     const DeviceOutcome found
-        = findRecord(form, {QStringLiteral("10"), QStringLiteral("00"), QStringLiteral("01")}, record);
+        = findRecord(form, {"10", "00", "01"}, record);
     if (found != DeviceOutcome::Done)
         return found;
     QString state;
@@ -122,7 +122,7 @@ DeviceOutcome findVoid(const QString &as_fpmx)
     const QString date = as_fpmx.left(len.zfrq);
     const Decimal total = f_conversion_hex2double(as_fpmx.mid(len.zfrq, len.hj), gstr_fpmx_dec_main.hj);
     const QString voider = f_conversion_hex2asc(as_fpmx.right(numbers + len.zfr).left(len.zfr));
-    const bool thisVoid = main.fpbz == u"1" && main.zfrq.toString(QStringLiteral("yyyyMMdd")) == date
+    const bool thisVoid = main.fpbz == u"1" && main.zfrq.toString("yyyyMMdd") == date
         && main.hj.magnitude() == total && main.zfr == voider;
     return thisVoid ? DeviceOutcome::Done : DeviceOutcome::Failed;
 }

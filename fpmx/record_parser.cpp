@@ -10,7 +10,7 @@ namespace {
 // An empty text, because null means "no value" to a database.
 QString notNull(const QString &text)
 {
-    return text.isNull() ? QStringLiteral("") : text;
+    return text.isNull() ? "" : text;
 }
 
 // Takes one field after another from the record; behind its end every field is empty.
@@ -35,26 +35,26 @@ public:
     QString codeOrEmpty(int width)
     {
         const QString field = take(width);
-        return field == QString(width, u'0') ? QStringLiteral("") : trimBlanks(field);
+        return field == QString(width, u'0') ? "" : trimBlanks(field);
     }
 
     QString flag(int width)
     {
         const QString last = take(width).right(1);
-        return last == u"9" ? QStringLiteral("") : notNull(last);
+        return last == u"9" ? "" : notNull(last);
     }
 
     // Digits that are no date, like eight zeros, give no value.
     QDateTime date(int width)
     {
-        const QDate date = QDate::fromString(take(width), QStringLiteral("yyyyMMdd"));
+        const QDate date = QDate::fromString(take(width), "yyyyMMdd");
         return date.isValid() ? QDateTime(date, QTime(0, 0)) : QDateTime();
     }
 
     QDateTime time(int width, const QDateTime &date)
     {
         const QString digits = take(width);
-        const QTime time = QTime::fromString(digits, QStringLiteral("HHmmss"));
+        const QTime time = QTime::fromString(digits, "HHmmss");
         const bool none = digits == u"000000" || !time.isValid() || !date.isValid();
         return none ? QDateTime() : QDateTime(date.date(), time);
     }
@@ -89,8 +89,8 @@ void readStart(FieldReader &reader, str_lomt_fpmx_field_main &main)
 
 void completeBlankForm(str_lomt_fpmx_field_main &main)
 {
-    const QString empty = QStringLiteral("");
-    const QString noTaxpayer = QStringLiteral("     ");
+    const QString empty = "";
+    const QString noTaxpayer = "     ";
     main.kprq = main.zfrq;
     main.kpsj = main.zfsj;
     main.hj = main.yfxj = main.qtfyxj = 0;
@@ -145,11 +145,11 @@ void readLines(FieldReader &reader, str_lomt_fpmx_field_data &record)
 QString kindOf(const QString &status)
 {
     if (status == u"00")
-        return QStringLiteral("0");
+        return "0";
     if (status == u"01")
-        return QStringLiteral("2");
+        return "2";
     if (status == u"02" || status == u"03" || status == u"04")
-        return QStringLiteral("1");
+        return "1";
     return {};
 }
 

@@ -22,7 +22,7 @@ bool readRecords(bool check, QDate from, QDate to, const std::function<bool(cons
             const QString record = records.mid(start, 14 + body);
             // A damaged length would make the rest of the day disappear.
             if (body < gstr_fpmx_len_main.min_len || record.size() != 14 + body || !receive(record)) {
-                tellUnreadableDay(day, QStringLiteral("发票明细数据有误！"));
+                tellUnreadableDay(day, "发票明细数据有误！");
                 return false;
             }
             start += record.size();

@@ -32,7 +32,7 @@ public:
     bool add(int count)
     {
         Values last;
-        if (sqlca.selectRow(QStringLiteral("select max(JDHM) from BDQMRLXVDCNZK where JDDM = ?"), {code},
+        if (sqlca.selectRow("select max(JDHM) from BDQMRLXVDCNZK where JDDM = ?", {code},
                             {{ValueType::Text}}, last) < 0)
             return false;
         const int first = last.value(0).text().toInt() + 1;
@@ -68,15 +68,15 @@ private:
         const int trade = random(int(trades.size()));
         const int number = random(20);
         return {QString::fromUtf16(cities[city]) + QString::fromUtf16(trades[trade])
-                    + QStringLiteral("第%1有限公司").arg(number + 1),
-                QStringLiteral("%1").arg(110101000000000 + city * 10000 + trade * 100 + number)};
+                    + QString("第%1有限公司").arg(number + 1),
+                QString("%1").arg(110101000000000 + city * 10000 + trade * 100 + number)};
     }
 
     bool addOne(int sequence, const QDateTime &time)
     {
-        const QString number = QStringLiteral("%1").arg(sequence, 8, 10, QLatin1Char('0'));
+        const QString number = QString("%1").arg(sequence, 8, 10, QLatin1Char('0'));
         const int kind = random(100); // a few are voided, a few negative
-        const QString mark = kind < 3 ? QStringLiteral("1") : kind < 5 ? QStringLiteral("2") : QStringLiteral("0");
+        const QString mark = kind < 3 ? "1" : kind < 5 ? "2" : "0";
         const int sign = kind >= 3 && kind < 5 ? -1 : 1;
 
         Decimal freight(0), others(0);
@@ -88,14 +88,14 @@ private:
             const Decimal distance(50 + random(900));
             const Decimal amount = (quantity * rate * distance * Decimal(sign)).rounded(2);
             freight += amount;
-            if (sqlca.execute(QStringLiteral("insert into BDQMRLXVDCNZKYSXM values (?,?,?,?,?,?,?,?)"),
+            if (sqlca.execute("insert into BDQMRLXVDCNZKYSXM values (?,?,?,?,?,?,?,?)",
                               {code, number, QString::fromUtf16(goods[order[line]]), quantity, rate, distance, amount,
                                line}) != 1)
                 return false;
         }
         if (random(3) == 0) {
             others = Decimal::fromUnits(sign * (1000 + random(50000)), 2);
-            if (sqlca.execute(QStringLiteral("insert into BDQMRLXVDCNZKQTXM values (?,?,?,?,?)"),
+            if (sqlca.execute("insert into BDQMRLXVDCNZKQTXM values (?,?,?,?,?)",
                               {code, number, one(fees), others, 1}) != 1)
                 return false;
         }
@@ -104,21 +104,21 @@ private:
         const QDateTime day(time.date(), QTime(0, 0));
         const bool voided = mark == u"1";
         const QString clerk = one(clerks);
-        return sqlca.execute(QStringLiteral("insert into BDQMRLXVDCNZK values "
-                                            "(?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?)"),
-                             {code, number, QStringLiteral("661100000001"), day, time,
+        return sqlca.execute("insert into BDQMRLXVDCNZK values "
+                                            "(?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?)",
+                             {code, number, "661100000001", day, time,
                               QString::number(m_random() % 0xffffffffu, 16).toUpper().repeated(18).left(144),
                               consignee.name, consignee.id, consignor.name, consignor.id,
-                              QStringLiteral("示例运输公司"), QStringLiteral("110101000000001"),
-                              QStringLiteral("示例税务局"), QStringLiteral("11101010000"), freight, others,
+                              "示例运输公司", "110101000000001",
+                              "示例税务局", "11101010000", freight, others,
                               freight + others, Value(), clerk, QString::number(1 + random(2)),
                               QString::number(random(2)), mark, voided ? Value(day) : Value(),
                               voided ? Value(time) : Value(), voided ? Value(clerk) : Value(),
                               sign < 0 ? Value(code) : Value(),
-                              sign < 0 ? Value(QStringLiteral("00000001")) : Value()}) == 1;
+                              sign < 0 ? Value("00000001") : Value()}) == 1;
     }
 
-    const QString code = QStringLiteral("110000610009");
+    const QString code = "110000610009";
     std::mt19937 m_random{1};
 };
 
@@ -130,13 +130,13 @@ int main(int count, char **texts)
     const QStringList arguments = application.arguments().mid(1);
     const int invoices = arguments.value(1).toInt();
     const bool fill = arguments.value(0) == u"invoices" && invoices > 0;
-    if (!fill && arguments != QStringList(QStringLiteral("source")))
-        return fail(QStringLiteral("usage: moskdata source | invoices COUNT"));
+    if (!fill && arguments != QStringList("source"))
+        return fail("usage: moskdata source | invoices COUNT");
     if (fill && qEnvironmentVariableIsEmpty("MOSK_HOME"))
-        return fail(QStringLiteral("MOSK_HOME must name the installation that takes made-up invoices"));
+        return fail("MOSK_HOME must name the installation that takes made-up invoices");
 
     if (!data_source::prepare())
-        return fail(QStringLiteral("the data source can't be written"));
+        return fail("the data source can't be written");
     if (!fill)
         return 0;
     sqlca.settings = data_source::settings();

@@ -5,10 +5,10 @@
 // What stands beside every list of found invoices, and the tip of the list.
 inline QString resultCaption()
 {
-    return QStringLiteral("查询结果︵双击查看详细信息 ︶");
+    return "查询结果︵双击查看详细信息 ︶";
 }
 
 inline QString resultTip()
 {
-    return QStringLiteral("查询结果（双击指定行可以查看发票详细信息）！");
+    return "查询结果（双击指定行可以查看发票详细信息）！";
 }

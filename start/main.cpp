@@ -16,14 +16,14 @@ int main(int argc, char **argv)
         qputenv("TZ", ":/etc/localtime");
 
     QApplication application(argc, argv);
-    const QString folder = QCoreApplication::applicationDirPath() + QStringLiteral("/../lib/lib%1.so");
+    const QString folder = QCoreApplication::applicationDirPath() + "/../lib/lib%1.so";
     for (const char *name : {"mosklomtfpkj", "mosklomtfpcx", "mosklomtfptj", "mosklomtfpqt"}) {
         QLibrary feature(folder.arg(QLatin1String(name)));
         if (QFileInfo::exists(feature.fileName()) && !feature.load())
             std::fprintf(stderr, "%s\n", qPrintable(feature.errorString()));
     }
 
-    QLibrary library(folder.arg(QStringLiteral("mosklomt")));
+    QLibrary library(folder.arg("mosklomt"));
     const auto run = reinterpret_cast<int (*)()>(library.resolve("runApplication"));
     if (!run) {
         std::fprintf(stderr, "%s\n", qPrintable(library.errorString()));

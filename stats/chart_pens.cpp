@@ -10,7 +10,7 @@
 
 static QFont chartFont(double pixels, bool bold)
 {
-    return fonts::font({.family = QStringLiteral("Arial"), .bold = bold}, fonts::Medium::Paper, qRound(pixels));
+    return fonts::font({.family = "Arial", .bold = bold}, fonts::Medium::Paper, qRound(pixels));
 }
 
 ChartPens::ChartPens(QPainter &painter, const QSizeF &size, double unit)

@@ -50,8 +50,8 @@ ColumnLayout shown(const QString &name, int limit, const QRect &place)
 ColumnLayout amount(const QString &name, const QRect &place)
 {
     return {.name = name, .type = ValueType::Number, .places = 2, .place = place,
-            .align = Qt::AlignLeft | Qt::AlignVCenter, .format = QStringLiteral("0.00"),
-            .mask = QStringLiteral("###,###,##0.00")};
+            .align = Qt::AlignLeft | Qt::AlignVCenter, .format = "0.00",
+            .mask = "###,###,##0.00"};
 }
 
 ColumnLayout entry(const QString &name, int limit, const QRect &place, int tabOrder, EditStyle edit,
@@ -65,8 +65,8 @@ ColumnLayout partyId(const QString &name, const QPoint &corner, int tabOrder, co
 {
     ColumnLayout column = entry(name, 20, QRect(corner, QSize(664, line)), tabOrder, EditStyle::List, tag);
     column.list = &d_lomt_fpkj_nsrsbh;
-    column.listStores = QStringLiteral("nsrsbh");
-    column.listShows = QStringLiteral("compute_nsrsbh");
+    column.listStores = "nsrsbh";
+    column.listShows = "compute_nsrsbh";
     return column;
 }
 
@@ -77,7 +77,7 @@ ColumnLayout hidden(const QString &name, ValueType type, int limit)
 
 TextLayout heading(const QString &column, const QString &text, int x, int width)
 {
-    return {.name = column + QStringLiteral("_t"), .text = text, .place = QRect(x, 0, width, 88), .band = Band::Header,
+    return {.name = column + "_t", .text = text, .place = QRect(x, 0, width, 88), .band = Band::Header,
             .font = {.color = green}, .align = Qt::AlignHCenter | Qt::AlignVCenter};
 }
 
@@ -86,7 +86,7 @@ ColumnLayout nameCell(const QString &name, int x, int width, const QString &tag)
 {
     return {.name = name, .limit = 40, .key = true, .place = QRect(x, 0, width, 104),
             .align = Qt::AlignLeft | Qt::AlignVCenter, .tabOrder = 10, .edit = EditStyle::List, .typedLimit = 16, .tag = tag,
-            .list = &d_lomt_fpkj_xmlb, .listStores = QStringLiteral("xmmc"), .listShows = QStringLiteral("xmmc")};
+            .list = &d_lomt_fpkj_xmlb, .listStores = "xmmc", .listShows = "xmmc"};
 }
 
 ColumnLayout numberCell(const QString &name, int places, int x, int width, int tabOrder, const QString &mask,
@@ -106,8 +106,8 @@ RecordLayout itemGrid(const QString &name, const QString &table, const QString &
 {
     return {.name = name,
             .style = RecordStyle::Grid,
-            .select = QStringLiteral("select %1 from %2 where JDDM = ? and JDHM = ? order by NO").arg(columns, table),
-            .arguments = {{QStringLiteral("as_jddm")}, {QStringLiteral("as_jdhm")}},
+            .select = QString("select %1 from %2 where JDDM = ? and JDHM = ? order by NO").arg(columns, table),
+            .arguments = {{"as_jddm"}, {"as_jdhm"}},
             .updateTable = table,
             .headerHeight = 88,
             .detailHeight = 104,
@@ -132,60 +132,60 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
 
     RecordLayout layout = {
         .name = name,
-        .select = QStringLiteral("select JDDM, JDHM, JQBH, KPRQ, KPSJ, SKM, SHR, SHRSBH, FHR, FHRSBH, CYR, CYRSBH, "
+        .select = "select JDDM, JDHM, JQBH, KPRQ, KPSJ, SKM, SHR, SHRSBH, FHR, FHRSBH, CYR, CYRSBH, "
                                  "ZGSWJG_MC, ZGSWJG_DM, YFXJ, QTFYXJ, HJ, BZ, KPR, SPF, DKBZ, FPBZ, ZFRQ, ZFSJ, ZFR, "
-                                 "TPDM, TPHM from BDQMRLXVDCNZK where JDDM = ? and JDHM = ?"),
-        .arguments = {{QStringLiteral("as_jddm")}, {QStringLiteral("as_jdhm")}},
-        .updateTable = QStringLiteral("BDQMRLXVDCNZK"),
+                                 "TPDM, TPHM from BDQMRLXVDCNZK where JDDM = ? and JDHM = ?",
+        .arguments = {{"as_jddm"}, {"as_jdhm"}},
+        .updateTable = "BDQMRLXVDCNZK",
         .detailHeight = bands.height,
         .background = paper,
     };
 
-    const FontLook code = {.family = QStringLiteral("楷体_GB2312"), .points = 12, .color = QColor(128, 0, 0)};
-    ColumnLayout invoiceCode = shown(QStringLiteral("jddm"), 16, QRect(leftValue, numbers, 900, line));
+    const FontLook code = {.family = "楷体_GB2312", .points = 12, .color = QColor(128, 0, 0)};
+    ColumnLayout invoiceCode = shown("jddm", 16, QRect(leftValue, numbers, 900, line));
     invoiceCode.key = true;
-    ColumnLayout invoiceNumber = shown(QStringLiteral("jdhm"), 10, QRect(leftValue, numbers + number, 900, line));
+    ColumnLayout invoiceNumber = shown("jdhm", 10, QRect(leftValue, numbers + number, 900, line));
     invoiceNumber.key = true;
-    ColumnLayout sum = amount(QStringLiteral("hj"), QRect(leftValue, total, 900, line));
+    ColumnLayout sum = amount("hj", QRect(leftValue, total, 900, line));
     sum.font.bold = true;
 
     layout.columns = {
         invoiceCode,
         invoiceNumber,
-        shown(QStringLiteral("jqbh"), 20, QRect(leftValue, numbers + 2 * number, 900, line)),
-        {.name = QStringLiteral("kprq"), .type = ValueType::DateTime, .place = QRect(leftValue, 56, 400, line),
-         .align = Qt::AlignLeft | Qt::AlignVCenter, .format = QStringLiteral("yyyy-mm-dd")},
-        hidden(QStringLiteral("kpsj"), ValueType::DateTime, 0),
+        shown("jqbh", 20, QRect(leftValue, numbers + 2 * number, 900, line)),
+        {.name = "kprq", .type = ValueType::DateTime, .place = QRect(leftValue, 56, 400, line),
+         .align = Qt::AlignLeft | Qt::AlignVCenter, .format = "yyyy-mm-dd"},
+        hidden("kpsj", ValueType::DateTime, 0),
         // Wide enough for 36 characters a line, as on paper.
-        shown(QStringLiteral("skm"), 200, QRect(1690, numbers - 4, 1020, consignee - numbers + 2)),
-        entry(QStringLiteral("shr"), 80, QRect(leftValue, consignee + nameLine, leftValueEnd - leftValue, line), 20,
-              EditStyle::Plain, QStringLiteral("请输入收货人名称，长度最大为４０个汉字或８０个字符！")),
-        partyId(QStringLiteral("shrsbh"), QPoint(leftValue, consignee + idLine), 10,
-                QStringLiteral("请输入收货人纳税人识别号，长度为１５－２０位数字或字母！")),
-        entry(QStringLiteral("fhr"), 80, QRect(leftValue, consignor + nameLine, leftValueEnd - leftValue, line), 40,
-              EditStyle::Plain, QStringLiteral("请输入发货人名称，长度最大为４０个汉字或８０个字符！")),
-        partyId(QStringLiteral("fhrsbh"), QPoint(leftValue, consignor + idLine), 30,
-                QStringLiteral("请输入发货人纳税人识别号，长度为１５－２０位数字或字母！")),
-        shown(QStringLiteral("cyr"), 80, QRect(rightValue, consignee + nameLine, rightValueEnd - rightValue, line)),
-        shown(QStringLiteral("cyrsbh"), 20, QRect(rightValue, consignee + idLine, rightValueEnd - rightValue, line)),
-        shown(QStringLiteral("zgswjg_mc"), 80,
+        shown("skm", 200, QRect(1690, numbers - 4, 1020, consignee - numbers + 2)),
+        entry("shr", 80, QRect(leftValue, consignee + nameLine, leftValueEnd - leftValue, line), 20,
+              EditStyle::Plain, "请输入收货人名称，长度最大为４０个汉字或８０个字符！"),
+        partyId("shrsbh", QPoint(leftValue, consignee + idLine), 10,
+                "请输入收货人纳税人识别号，长度为１５－２０位数字或字母！"),
+        entry("fhr", 80, QRect(leftValue, consignor + nameLine, leftValueEnd - leftValue, line), 40,
+              EditStyle::Plain, "请输入发货人名称，长度最大为４０个汉字或８０个字符！"),
+        partyId("fhrsbh", QPoint(leftValue, consignor + idLine), 30,
+                "请输入发货人纳税人识别号，长度为１５－２０位数字或字母！"),
+        shown("cyr", 80, QRect(rightValue, consignee + nameLine, rightValueEnd - rightValue, line)),
+        shown("cyrsbh", 20, QRect(rightValue, consignee + idLine, rightValueEnd - rightValue, line)),
+        shown("zgswjg_mc", 80,
               QRect(rightValue, consignor + nameLine, rightValueEnd - rightValue, line)),
-        shown(QStringLiteral("zgswjg_dm"), 20, QRect(rightValue, consignor + idLine, rightValueEnd - rightValue, line)),
-        amount(QStringLiteral("yfxj"), QRect(leftValue, totals, 900, line)),
-        amount(QStringLiteral("qtfyxj"), QRect(rightValue, totals, 700, line)),
+        shown("zgswjg_dm", 20, QRect(rightValue, consignor + idLine, rightValueEnd - rightValue, line)),
+        amount("yfxj", QRect(leftValue, totals, 900, line)),
+        amount("qtfyxj", QRect(rightValue, totals, 700, line)),
         sum,
-        entry(QStringLiteral("bz"), 100, QRect(remarks + 16, bands.items + 84, right - remarks - 30,
+        entry("bz", 100, QRect(remarks + 16, bands.items + 84, right - remarks - 30,
                                                bands.totals - bands.items - 98), 50, EditStyle::Lines,
-              QStringLiteral("请输入备注内容，长度最大为５０个汉字或１００个字符！")),
-        shown(QStringLiteral("kpr"), 40, QRect(rightValue, end, 700, line)),
-        hidden(QStringLiteral("spf"), ValueType::Text, 1),
-        hidden(QStringLiteral("dkbz"), ValueType::Text, 1),
-        hidden(QStringLiteral("fpbz"), ValueType::Text, 1),
-        hidden(QStringLiteral("zfrq"), ValueType::DateTime, 0),
-        hidden(QStringLiteral("zfsj"), ValueType::DateTime, 0),
-        hidden(QStringLiteral("zfr"), ValueType::Text, 40),
-        hidden(QStringLiteral("tpdm"), ValueType::Text, 16),
-        hidden(QStringLiteral("tphm"), ValueType::Text, 10),
+              "请输入备注内容，长度最大为５０个汉字或１００个字符！"),
+        shown("kpr", 40, QRect(rightValue, end, 700, line)),
+        hidden("spf", ValueType::Text, 1),
+        hidden("dkbz", ValueType::Text, 1),
+        hidden("fpbz", ValueType::Text, 1),
+        hidden("zfrq", ValueType::DateTime, 0),
+        hidden("zfsj", ValueType::DateTime, 0),
+        hidden("zfr", ValueType::Text, 40),
+        hidden("tpdm", ValueType::Text, 16),
+        hidden("tphm", ValueType::Text, 10),
     };
 
     for (ColumnLayout &column : layout.columns) {
@@ -194,53 +194,53 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
     }
 
     layout.texts = {
-        {.name = QStringLiteral("t_title"), .text = QStringLiteral("Varnel统一发票"), .place = QRect(900, 20, 1200, 92),
+        {.name = "t_title", .text = "Varnel统一发票", .place = QRect(900, 20, 1200, 92),
          .font = {.points = 14, .bold = true, .color = green}, .align = Qt::AlignHCenter | Qt::AlignVCenter},
-        caption(QStringLiteral("t_jddm_mc"), QStringLiteral("发票代码："), 2130, 0, 300),
-        caption(QStringLiteral("t_jdhm_mc"), QStringLiteral("发票号码："), 2130, 62, 300),
-        {.name = QStringLiteral("t_jddm"), .text = {}, .place = QRect(2430, 0, 560, line), .font = code,
+        caption("t_jddm_mc", "发票代码：", 2130, 0, 300),
+        caption("t_jdhm_mc", "发票号码：", 2130, 62, 300),
+        {.name = "t_jddm", .text = {}, .place = QRect(2430, 0, 560, line), .font = code,
          .align = Qt::AlignLeft | Qt::AlignVCenter},
-        {.name = QStringLiteral("t_jdhm"), .text = {}, .place = QRect(2430, 62, 560, line), .font = code,
+        {.name = "t_jdhm", .text = {}, .place = QRect(2430, 62, 560, line), .font = code,
          .align = Qt::AlignLeft | Qt::AlignVCenter},
-        caption(QStringLiteral("kprq_t"), QStringLiteral("开 票 日 期"), leftCaption, 56),
-        caption(QStringLiteral("jddm_t"), QStringLiteral("机 打 代 码"), leftCaption, numbers),
-        caption(QStringLiteral("jdhm_t"), QStringLiteral("机 打 号 码"), leftCaption, numbers + number),
-        caption(QStringLiteral("jqbh_t"), QStringLiteral("机 器 编 号"), leftCaption, numbers + 2 * number),
-        uprightCaption(QStringLiteral("skm_t"), QStringLiteral("税控码"), middle + 4, numbers, 80, consignee - numbers),
-        caption(QStringLiteral("shr_t"), QStringLiteral("收 货 人 及"), leftCaption, consignee + nameLine),
-        caption(QStringLiteral("shrsbh_t"), QStringLiteral("纳税人识别号"), leftCaption, consignee + idLine),
-        caption(QStringLiteral("fhr_t"), QStringLiteral("发 货 人 及"), leftCaption, consignor + nameLine),
-        caption(QStringLiteral("fhrsbh_t"), QStringLiteral("纳税人识别号"), leftCaption, consignor + idLine),
-        caption(QStringLiteral("cyr_t"), QStringLiteral("承 运 人 及"), rightCaption, consignee + nameLine),
-        caption(QStringLiteral("cyrsbh_t"), QStringLiteral("纳税人识别号"), rightCaption, consignee + idLine),
-        caption(QStringLiteral("zgswjg_mc_t"), QStringLiteral("主管税务机关"), rightCaption, consignor + nameLine),
-        caption(QStringLiteral("zgswjg_dm_t"), QStringLiteral("及  代  码"), rightCaption, consignor + idLine),
-        uprightCaption(QStringLiteral("ysxm_t"), QStringLiteral("运输项目及金额"), left + 4, bands.items, 90,
+        caption("kprq_t", "开 票 日 期", leftCaption, 56),
+        caption("jddm_t", "机 打 代 码", leftCaption, numbers),
+        caption("jdhm_t", "机 打 号 码", leftCaption, numbers + number),
+        caption("jqbh_t", "机 器 编 号", leftCaption, numbers + 2 * number),
+        uprightCaption("skm_t", "税控码", middle + 4, numbers, 80, consignee - numbers),
+        caption("shr_t", "收 货 人 及", leftCaption, consignee + nameLine),
+        caption("shrsbh_t", "纳税人识别号", leftCaption, consignee + idLine),
+        caption("fhr_t", "发 货 人 及", leftCaption, consignor + nameLine),
+        caption("fhrsbh_t", "纳税人识别号", leftCaption, consignor + idLine),
+        caption("cyr_t", "承 运 人 及", rightCaption, consignee + nameLine),
+        caption("cyrsbh_t", "纳税人识别号", rightCaption, consignee + idLine),
+        caption("zgswjg_mc_t", "主管税务机关", rightCaption, consignor + nameLine),
+        caption("zgswjg_dm_t", "及  代  码", rightCaption, consignor + idLine),
+        uprightCaption("ysxm_t", "运输项目及金额", left + 4, bands.items, 90,
                        bands.totals - bands.items),
-        uprightCaption(QStringLiteral("qtxm_t"), QStringLiteral("其他项目及金额"), middle - 4, bands.items, 78,
+        uprightCaption("qtxm_t", "其他项目及金额", middle - 4, bands.items, 78,
                        bands.totals - bands.items),
-        caption(QStringLiteral("bz_t"), QStringLiteral("备 注"), remarks + 16, bands.items + 8, right - remarks - 30),
-        caption(QStringLiteral("yfxj_t"), QStringLiteral("运 费 小 计"), leftCaption, totals),
-        caption(QStringLiteral("qtfyxj_t"), QStringLiteral("其他费用小计"), rightCaption, totals),
-        caption(QStringLiteral("hj_t"), QStringLiteral("合计（小写）"), leftCaption, total),
-        caption(QStringLiteral("kpr_t"), QStringLiteral("开票人："), rightCaption, end),
+        caption("bz_t", "备 注", remarks + 16, bands.items + 8, right - remarks - 30),
+        caption("yfxj_t", "运 费 小 计", leftCaption, totals),
+        caption("qtfyxj_t", "其他费用小计", rightCaption, totals),
+        caption("hj_t", "合计（小写）", leftCaption, total),
+        caption("kpr_t", "开票人：", rightCaption, end),
     };
 
     const int top = numbers - 6;
     const int items = bands.items - 8;
     const int bottom = total + line + 6;
     layout.lines = {
-        rule(QStringLiteral("l_top"), left, top, right, top, 2),
-        rule(QStringLiteral("l_bottom"), left, bottom, right, bottom, 2),
-        rule(QStringLiteral("l_left"), left, top, left, bottom, 2),
-        rule(QStringLiteral("l_right"), right, top, right, bottom, 2),
-        rule(QStringLiteral("l_parties"), left, consignee, right, consignee),
-        rule(QStringLiteral("l_consignor"), left, consignor, right, consignor),
-        rule(QStringLiteral("l_items"), left, items, right, items),
-        rule(QStringLiteral("l_totals"), left, bands.totals + 8, right, bands.totals + 8),
-        rule(QStringLiteral("l_total"), left, total - 7, right, total - 7),
-        rule(QStringLiteral("l_middle"), middle, top, middle, total - 7),
-        rule(QStringLiteral("l_remarks"), remarks, items, remarks, bands.totals + 8),
+        rule("l_top", left, top, right, top, 2),
+        rule("l_bottom", left, bottom, right, bottom, 2),
+        rule("l_left", left, top, left, bottom, 2),
+        rule("l_right", right, top, right, bottom, 2),
+        rule("l_parties", left, consignee, right, consignee),
+        rule("l_consignor", left, consignor, right, consignor),
+        rule("l_items", left, items, right, items),
+        rule("l_totals", left, bands.totals + 8, right, bands.totals + 8),
+        rule("l_total", left, total - 7, right, total - 7),
+        rule("l_middle", middle, top, middle, total - 7),
+        rule("l_remarks", remarks, items, remarks, bands.totals + 8),
     };
     return layout;
 }
@@ -259,67 +259,67 @@ RecordLayout reversalForm(const QString &name, const InvoiceFormBands &bands)
     ColumnLayout &total = column(u"hj");
     total.tabOrder = 60;
     total.edit = EditStyle::Mask;
-    total.tag = QStringLiteral("请输入金额合计！");
+    total.tag = "请输入金额合计！";
 
     ColumnLayout &code = column(u"tpdm");
     code = entry(code.name, code.limit, QRect(426, end, 420, line), 70, EditStyle::Mask,
-                 QStringLiteral("请输入原始发票代码，长度为１２位数字！"));
-    code.mask = QStringLiteral("############");
+                 "请输入原始发票代码，长度为１２位数字！");
+    code.mask = "############";
     ColumnLayout &number = column(u"tphm");
     number = entry(number.name, number.limit, QRect(1264, end, 310, line), 80, EditStyle::Mask,
-                   QStringLiteral("请输入原始发票号码，长度为８位数字！"));
-    number.mask = QStringLiteral("########");
+                   "请输入原始发票号码，长度为８位数字！");
+    number.mask = "########";
 
-    layout.texts += {caption(QStringLiteral("tpdm_t"), QStringLiteral("原始发票代码："), leftCaption, end, 390),
-                     caption(QStringLiteral("tphm_t"), QStringLiteral("原始发票号码："), 874, end, 390)};
+    layout.texts += {caption("tpdm_t", "原始发票代码：", leftCaption, end, 390),
+                     caption("tphm_t", "原始发票号码：", 874, end, 390)};
     return layout;
 }
 
 RecordLayout transportItemGrid(const QString &name)
 {
-    RecordLayout layout = itemGrid(name, QStringLiteral("BDQMRLXVDCNZKYSXM"),
-                                   QStringLiteral("JDDM, JDHM, HWMC, SL_ZL, DWYJ, JFLC, JE, NO"));
+    RecordLayout layout = itemGrid(name, "BDQMRLXVDCNZKYSXM",
+                                   "JDDM, JDHM, HWMC, SL_ZL, DWYJ, JFLC, JE, NO");
     layout.columns = {
-        invoiceKey(QStringLiteral("jddm"), 16),
-        invoiceKey(QStringLiteral("jdhm"), 10),
-        nameCell(QStringLiteral("hwmc"), 0, 404,
-                 QStringLiteral("请输入货物名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("sl_zl"), 4, 404, 284, 20, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
-                   QStringLiteral("请输入货物的数量（重量）！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("dwyj"), 4, 688, 228, 30, QStringLiteral("#####0.0000"), QStringLiteral("0.####"),
-                   QStringLiteral("请输入单位运价！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("jflc"), 4, 916, 228, 40, QStringLiteral("####0.000"), QStringLiteral("0.###"),
-                   QStringLiteral("请输入计费里程！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("je"), 2, 1144, 310, 50, QStringLiteral("######0.00"), QStringLiteral("0.00"),
-                   QStringLiteral("请输入金额！（提示：鼠标双击可以删除当前记录！）")),
-        {.name = QStringLiteral("no"), .type = ValueType::Number, .visible = false},
+        invoiceKey("jddm", 16),
+        invoiceKey("jdhm", 10),
+        nameCell("hwmc", 0, 404,
+                 "请输入货物名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）"),
+        numberCell("sl_zl", 4, 404, 284, 20, "#####0.0000", "0.####",
+                   "请输入货物的数量（重量）！（提示：鼠标双击可以删除当前记录！）"),
+        numberCell("dwyj", 4, 688, 228, 30, "#####0.0000", "0.####",
+                   "请输入单位运价！（提示：鼠标双击可以删除当前记录！）"),
+        numberCell("jflc", 4, 916, 228, 40, "####0.000", "0.###",
+                   "请输入计费里程！（提示：鼠标双击可以删除当前记录！）"),
+        numberCell("je", 2, 1144, 310, 50, "######0.00", "0.00",
+                   "请输入金额！（提示：鼠标双击可以删除当前记录！）"),
+        {.name = "no", .type = ValueType::Number, .visible = false},
     };
     layout.texts = {
-        heading(QStringLiteral("hwmc"), QStringLiteral("货物名称"), 0, 404),
-        heading(QStringLiteral("sl_zl"), QStringLiteral("数量(重量)"), 404, 284),
-        heading(QStringLiteral("dwyj"), QStringLiteral("单位运价"), 688, 228),
-        heading(QStringLiteral("jflc"), QStringLiteral("计费里程"), 916, 228),
-        heading(QStringLiteral("je"), QStringLiteral("金额"), 1144, 310),
+        heading("hwmc", "货物名称", 0, 404),
+        heading("sl_zl", "数量(重量)", 404, 284),
+        heading("dwyj", "单位运价", 688, 228),
+        heading("jflc", "计费里程", 916, 228),
+        heading("je", "金额", 1144, 310),
     };
     return layout;
 }
 
 RecordLayout otherFeeGrid(const QString &name)
 {
-    RecordLayout layout = itemGrid(name, QStringLiteral("BDQMRLXVDCNZKQTXM"),
-                                   QStringLiteral("JDDM, JDHM, FYMC, JE, NO"));
+    RecordLayout layout = itemGrid(name, "BDQMRLXVDCNZKQTXM",
+                                   "JDDM, JDHM, FYMC, JE, NO");
     layout.columns = {
-        invoiceKey(QStringLiteral("jddm"), 16),
-        invoiceKey(QStringLiteral("jdhm"), 10),
-        nameCell(QStringLiteral("fymc"), 0, 480,
-                 QStringLiteral("请输入费用名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）")),
-        numberCell(QStringLiteral("je"), 2, 480, 311, 20, QStringLiteral("#,###,##0.00"), QStringLiteral("0.00"),
-                   QStringLiteral("请输入金额！（提示：鼠标双击可以删除当前记录！）")),
-        {.name = QStringLiteral("no"), .type = ValueType::Number, .visible = false},
+        invoiceKey("jddm", 16),
+        invoiceKey("jdhm", 10),
+        nameCell("fymc", 0, 480,
+                 "请输入费用名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）"),
+        numberCell("je", 2, 480, 311, 20, "#,###,##0.00", "0.00",
+                   "请输入金额！（提示：鼠标双击可以删除当前记录！）"),
+        {.name = "no", .type = ValueType::Number, .visible = false},
     };
     layout.texts = {
-        heading(QStringLiteral("fymc"), QStringLiteral("费用名称"), 0, 480),
-        heading(QStringLiteral("je"), QStringLiteral("金额"), 480, 311),
+        heading("fymc", "费用名称", 0, 480),
+        heading("je", "金额", 480, 311),
     };
     return layout;
 }

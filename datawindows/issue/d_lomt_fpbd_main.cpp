@@ -2,4 +2,4 @@
 #include "datawindows/issue/issue.h"
 
 const RecordLayout d_lomt_fpbd_main =
-    shownOnly(invoiceForm(QStringLiteral("d_lomt_fpbd_main"), belowInvoiceChooser));
+    shownOnly(invoiceForm("d_lomt_fpbd_main", belowInvoiceChooser));

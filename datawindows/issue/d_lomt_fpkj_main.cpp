@@ -2,5 +2,5 @@
 #include "datawindows/issue/issue.h"
 
 const RecordLayout d_lomt_fpkj_main = invoiceForm(
-    QStringLiteral("d_lomt_fpkj_main"),
+    "d_lomt_fpkj_main",
     {.parties = 362, .partyHeight = 176, .items = 720, .totals = 1360, .height = 1620});

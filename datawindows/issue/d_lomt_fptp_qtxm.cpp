@@ -1,4 +1,4 @@
 #include "datawindows/common/invoice_form.h"
 #include "datawindows/issue/issue.h"
 
-const RecordLayout d_lomt_fptp_qtxm = otherFeeGrid(QStringLiteral("d_lomt_fptp_qtxm"));
+const RecordLayout d_lomt_fptp_qtxm = otherFeeGrid("d_lomt_fptp_qtxm");

@@ -2,4 +2,4 @@
 #include "datawindows/issue/issue.h"
 
 const RecordLayout d_lomt_fpzfsj_main =
-    withVoid(shownOnly(invoiceForm(QStringLiteral("d_lomt_fpzfsj_main"), belowInvoiceChooser)));
+    withVoid(shownOnly(invoiceForm("d_lomt_fpzfsj_main", belowInvoiceChooser)));

@@ -1,4 +1,4 @@
 #include "datawindows/common/shown_invoice.h"
 #include "datawindows/issue/issue.h"
 
-const RecordLayout d_lomt_fpzfzz_qtxm = shownOnly(otherFeeGrid(QStringLiteral("d_lomt_fpzfzz_qtxm")));
+const RecordLayout d_lomt_fpzfzz_qtxm = shownOnly(otherFeeGrid("d_lomt_fpzfzz_qtxm"));

@@ -1,4 +1,4 @@
 #include "datawindows/common/shown_invoice.h"
 #include "datawindows/issue/issue.h"
 
-const RecordLayout d_lomt_fpzfzz_ysxm = shownOnly(transportItemGrid(QStringLiteral("d_lomt_fpzfzz_ysxm")));
+const RecordLayout d_lomt_fpzfzz_ysxm = shownOnly(transportItemGrid("d_lomt_fpzfzz_ysxm"));

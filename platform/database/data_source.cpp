@@ -11,27 +11,27 @@ bool data_source::prepare()
     // more than twice as long.
     mallopt(M_TRIM_THRESHOLD, 256 * 1024 * 1024);
 
-    const QString path = installation::path(QStringLiteral("ini/odbc.ini"));
+    const QString path = installation::path("ini/odbc.ini");
     qputenv("ODBCINI", path.toLocal8Bit());
 
     IniFile file(path);
-    const QString driverKey = QStringLiteral("Driver32");
-    const QString databaseKey = QStringLiteral("Database");
-    const QString driverFile = QStringLiteral("\\odbcdriver.dll");
-    const QString databaseFile = QStringLiteral("/mosk.db");
+    const QString driverKey = "Driver32";
+    const QString databaseKey = "Database";
+    const QString driverFile = "\\odbcdriver.dll";
+    const QString databaseFile = "/mosk.db";
     const QString folder = installation::folder();
     const std::pair<QString, QString> driver(driverKey, folder + driverFile);
     const std::pair<QString, QString> database(databaseKey, folder + databaseFile);
 
     // Without NoCreat a missing database opens as an empty one; the timeout's default hangs for minutes.
     if (!file.hasSection(defaultName))
-        return file.write(defaultName, {{QStringLiteral("Driver"), QStringLiteral("SQLite3")},
+        return file.write(defaultName, {{"Driver", "SQLite3"},
                                         database,
-                                        {QStringLiteral("NoCreat"), QStringLiteral("1")},
-                                        {QStringLiteral("StepAPI"), QStringLiteral("1")},
-                                        {QStringLiteral("BigInt"), QStringLiteral("1")},
-                                        {QStringLiteral("SyncPragma"), QStringLiteral("EXTRA")},
-                                        {QStringLiteral("Timeout"), QStringLiteral("2000")},
+                                        {"NoCreat", "1"},
+                                        {"StepAPI", "1"},
+                                        {"BigInt", "1"},
+                                        {"SyncPragma", "EXTRA"},
+                                        {"Timeout", "2000"},
                                         driver});
 
     const QString driverBefore = file.text(defaultName, driverKey, {});
@@ -47,9 +47,9 @@ bool data_source::prepare()
 
 Transaction::Settings data_source::settings()
 {
-    const IniFile file(installation::path(QStringLiteral("ini/mosk.ini")));
+    const IniFile file(installation::path("ini/mosk.ini"));
     const auto read = [&file](const char16_t *key) {
-        return file.text(QStringLiteral("mosk"), QString::fromUtf16(key), QStringLiteral(" "));
+        return file.text("mosk", QString::fromUtf16(key), " ");
     };
     return {.dbms = read(u"DBMS"),
             .database = read(u"DataBase"),

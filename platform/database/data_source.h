@@ -7,7 +7,7 @@
 namespace data_source {
 
 // The data source of a settings file that names none.
-inline const QString defaultName = QStringLiteral("mosklomt1.1");
+inline const QString defaultName = "mosklomt1.1";
 
 // Names the installation's own odbc.ini to the driver manager and creates the data source there if it is missing.
 // What stands there already is kept, except for the driver file that is written at every start, and the path of the

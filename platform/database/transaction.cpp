@@ -169,7 +169,7 @@ Transaction::~Transaction()
 
 QString Transaction::connectionName() const
 {
-    return QStringLiteral("transaction %1").arg(quintptr(this));
+    return QString("transaction %1").arg(quintptr(this));
 }
 
 bool Transaction::fail(const QString &text)
@@ -187,7 +187,7 @@ bool Transaction::connect()
 
 bool Transaction::open()
 {
-    QSqlDatabase database = QSqlDatabase::addDatabase(QStringLiteral("QODBC"), connectionName());
+    QSqlDatabase database = QSqlDatabase::addDatabase("QODBC", connectionName());
     const QString source = trimBlanks(settings.database);
     database.setDatabaseName(source.isEmpty() ? data_source::defaultName : source);
     database.setUserName(trimBlanks(settings.logId));
@@ -196,7 +196,7 @@ bool Transaction::open()
         return fail(database.lastError().databaseText());
 
     // Other databases have no such switch and need none.
-    QSqlQuery(database).exec(QStringLiteral("pragma case_sensitive_like = 1"));
+    QSqlQuery(database).exec("pragma case_sensitive_like = 1");
     return m_autoCommit || database.transaction() || fail(database.lastError().databaseText());
 }
 
@@ -249,7 +249,7 @@ bool Transaction::rollback()
     bool undone = database.rollback();
     if (!undone) {
         // With a full disk SQLite has undone the work by itself, and its driver fails for want of anything to undo.
-        QSqlQuery(database).exec(QStringLiteral("begin"));
+        QSqlQuery(database).exec("begin");
         undone = database.rollback();
     }
     return undone && (m_autoCommit || database.transaction());

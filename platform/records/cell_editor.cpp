@@ -254,15 +254,15 @@ protected:
             entry->setShortcut(key);
             entry->setEnabled(enabled);
         };
-        add(QStringLiteral("撤销"), QKeySequence::Undo, writable && this->canUndo(), [this] { this->undo(); });
-        add(QStringLiteral("重做"), QKeySequence::Redo, writable && this->canRedo(), [this] { this->redo(); });
+        add("撤销", QKeySequence::Undo, writable && this->canUndo(), [this] { this->undo(); });
+        add("重做", QKeySequence::Redo, writable && this->canRedo(), [this] { this->redo(); });
         menu.addSeparator();
-        add(QStringLiteral("剪切"), QKeySequence::Cut, writable && selected, [this] { this->cut(); });
-        add(QStringLiteral("复制"), QKeySequence::Copy, selected, [this] { this->copy(); });
-        add(QStringLiteral("粘贴"), QKeySequence::Paste, writable && !QApplication::clipboard()->text().isEmpty(),
+        add("剪切", QKeySequence::Cut, writable && selected, [this] { this->cut(); });
+        add("复制", QKeySequence::Copy, selected, [this] { this->copy(); });
+        add("粘贴", QKeySequence::Paste, writable && !QApplication::clipboard()->text().isEmpty(),
             [this] { pasteFrom(QClipboard::Clipboard); });
         menu.addSeparator();
-        add(QStringLiteral("全选"), QKeySequence::SelectAll, !text().isEmpty(), [this] { selectAll(); });
+        add("全选", QKeySequence::SelectAll, !text().isEmpty(), [this] { selectAll(); });
         menu.exec(event->globalPos());
         event->accept();
     }
@@ -271,8 +271,8 @@ private:
     // Blanks that were copied along are nobody's wish at the ends of a cell, but between two words they are.
     void pasteFrom(QClipboard::Mode mode)
     {
-        static const QRegularExpression leading(QStringLiteral("^\\s+"), QRegularExpression::UseUnicodePropertiesOption);
-        static const QRegularExpression trailing(QStringLiteral("\\s+$"), QRegularExpression::UseUnicodePropertiesOption);
+        static const QRegularExpression leading("^\\s+", QRegularExpression::UseUnicodePropertiesOption);
+        static const QRegularExpression trailing("\\s+$", QRegularExpression::UseUnicodePropertiesOption);
         QString copied = QApplication::clipboard()->text(mode);
         if (this->selectedFrom() == 0)
             copied.remove(leading);

@@ -17,8 +17,8 @@ static bool isDigit(QChar character)
 // "￥12,500.00" and "12 500.00元" as they stand in other programs' tables.
 static QString withoutGroups(const QString &piece)
 {
-    static const QRegularExpression currency(QStringLiteral("^[¥$]\\s*|\\s*元$"));
-    static const QRegularExpression separator(QStringLiteral("(?<=[0-9])[ ,](?=[0-9]{3}(?![0-9]))"));
+    static const QRegularExpression currency("^[¥$]\\s*|\\s*元$");
+    static const QRegularExpression separator("(?<=[0-9])[ ,](?=[0-9]{3}(?![0-9]))");
     return piece.normalized(QString::NormalizationForm_KC).trimmed().remove(currency).remove(separator);
 }
 
@@ -27,11 +27,11 @@ EntryRule::EntryRule(const ColumnLayout &column)
 {
     const bool masked = column.edit == EditStyle::Mask;
     if (m_type == ValueType::DateTime) {
-        m_format = dateTimeFormat(masked ? column.mask : QStringLiteral("yyyy-mm-dd"));
+        m_format = dateTimeFormat(masked ? column.mask : "yyyy-mm-dd");
         m_inputMask = m_format;
         for (QChar &character : m_inputMask)
             character = character.isLetter() ? u'9' : character;
-        m_inputMask += QStringLiteral(";_");
+        m_inputMask += ";_";
         return;
     }
     m_digits = mostDigits - m_places;
@@ -60,7 +60,7 @@ bool EntryRule::acceptsNumber(QStringView text) const
 // Half a number is another number, so at most decimals are cut off.
 QString EntryRule::fittingNumber(const QString &before, QString number, const QString &after) const
 {
-    static const QRegularExpression wellFormed(QStringLiteral("^-?[0-9]*(\\.[0-9]*)?$"));
+    static const QRegularExpression wellFormed("^-?[0-9]*(\\.[0-9]*)?$");
     if (!wellFormed.match(number).hasMatch())
         return {};
     const qsizetype point = number.indexOf(u'.');
@@ -91,7 +91,7 @@ QString EntryRule::fitting(const QString &before, const QString &piece, const QS
     // Copied cells and lines end with what separated them.
     while (result.endsWith(u'\n') || result.endsWith(u'\r') || result.endsWith(u'\t'))
         result.chop(1);
-    result.replace(QStringLiteral("\r\n"), QStringLiteral(" "));
+    result.replace("\r\n", " ");
     const auto refused = std::find_if(result.begin(), result.end(), [](QChar &character) {
         if (character == u'\n' || character == u'\r' || character == u'\t')
             character = u' ';
@@ -107,7 +107,7 @@ std::optional<Value> EntryRule::value(const QString &text) const
 {
     switch (m_type) {
     case ValueType::Text:
-        return Value(text.isNull() ? QStringLiteral("") : text);
+        return Value(text.isNull() ? "" : text);
     case ValueType::Number: {
         if (text.isEmpty())
             return Value();

@@ -16,15 +16,15 @@ static bool isPlain(const FontLook &look)
 
 static QStringList families(const FontLook &look, Medium medium)
 {
-    const QString song = QStringLiteral("AR PL UMing CN");
+    const QString song = "AR PL UMing CN";
     if (isFixedPitch(look))
-        return {QStringLiteral("Liberation Mono"), song};
+        return {"Liberation Mono", song};
     if (isPlain(look))
-        return {QStringLiteral("Noto Sans CJK SC")};
+        return {"Noto Sans CJK SC"};
     if (medium == Medium::Screen)
-        return {QStringLiteral("Noto Sans Mono CJK SC"), song};
-    if (look.family.startsWith(QStringLiteral("楷体")))
-        return {QStringLiteral("AR PL UKai CN"), song};
+        return {"Noto Sans Mono CJK SC", song};
+    if (look.family.startsWith("楷体"))
+        return {"AR PL UKai CN", song};
     return {song};
 }
 

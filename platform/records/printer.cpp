@@ -19,7 +19,7 @@ static QString s_chosen;
 QString printerName()
 {
     const QString named = qEnvironmentVariable("MOSK_PRINTER");
-    if (named == QStringLiteral("none"))
+    if (named == "none")
         return {};
     if (named.compare(builtInPrinter, Qt::CaseInsensitive) == 0)
         return builtInPrinter;
@@ -69,21 +69,21 @@ template <class Device> static bool drawPages(Device &device, int pages, const D
 // A new file for each print, named after the moment and the document.
 static QString newFileName(const QString &documentName)
 {
-    static const QRegularExpression unusable(QStringLiteral("[\\x00-\\x1f/\\\\:*?\"<>|]+"));
-    const QString title = QString(documentName).replace(unusable, QStringLiteral("_"));
-    const QString name = QDateTime::currentDateTime().toString(QStringLiteral("yyyyMMdd-HHmmss"))
+    static const QRegularExpression unusable("[\\x00-\\x1f/\\\\:*?\"<>|]+");
+    const QString title = QString(documentName).replace(unusable, "_");
+    const QString name = QDateTime::currentDateTime().toString("yyyyMMdd-HHmmss")
                          + (title.isEmpty() ? QString() : u'-' + title);
-    const QDir folder(installation::path(QStringLiteral("print")));
-    QString path = folder.filePath(name + QStringLiteral(".pdf"));
+    const QDir folder(installation::path("print"));
+    QString path = folder.filePath(name + ".pdf");
     for (int copy = 2; QFile::exists(path); ++copy)
-        path = folder.filePath(QStringLiteral("%1-%2.pdf").arg(name).arg(copy));
+        path = folder.filePath(QString("%1-%2.pdf").arg(name).arg(copy));
     return path;
 }
 
 // The toolkit's printer reports success even on a full disk; only the saved file tells.
 static bool printToFile(const PrintJob &job, int pages, const DrawPage &drawPage)
 {
-    if (!QDir().mkpath(installation::path(QStringLiteral("print"))))
+    if (!QDir().mkpath(installation::path("print")))
         return false;
     QSaveFile file(newFileName(job.documentName));
     if (!file.open(QIODevice::WriteOnly))

@@ -14,7 +14,7 @@ class QPainter;
 // Null if there is none.
 QString printerName();
 
-inline const QString builtInPrinter = QStringLiteral("PDF");
+inline const QString builtInPrinter = "PDF";
 
 // The printers that can be chosen, the built-in one last.
 QStringList printerNames();

@@ -16,7 +16,7 @@ struct RecordLayout;
 // Places are in layout units, relative to the band that the part lies in.
 
 struct FontLook {
-    QString family = QStringLiteral("宋体"); // as designed; one table maps it to an installed font
+    QString family = "宋体"; // as designed; one table maps it to an installed font
     double points = 9;
     bool bold = false;
     QColor color = Qt::black;
@@ -143,6 +143,6 @@ struct RecordLayout {
 // The heading of a grid's column whose cells have the same left edge and width.
 inline TextLayout gridHeading(const QString &column, const QString &text, int x, int width)
 {
-    return {.name = column + QStringLiteral("_t"), .text = text, .place = {x, 8, width, 64}, .band = Band::Header,
+    return {.name = column + "_t", .text = text, .place = {x, 8, width, 64}, .band = Band::Header,
             .align = Qt::AlignHCenter};
 }

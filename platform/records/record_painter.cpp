@@ -223,7 +223,7 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
         const bool check = part.kind == Kind::Column && m_look.columns.at(part.index).edit == EditStyle::CheckBox;
         const QString text = this->text(part, row);
         if (check)
-            drawCheck(painter, area, m_store.value(row, part.index + 1).text() == QStringLiteral("1"));
+            drawCheck(painter, area, m_store.value(row, part.index + 1).text() == "1");
         else if (m_onPaper)
             drawPaperText(painter, part, text, area);
         else if (!text.isEmpty())

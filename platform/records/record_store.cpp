@@ -255,7 +255,7 @@ bool RecordStore::write(const QString &sql, const Values &arguments)
     const int touched = sqlca.execute(sql, arguments);
     if (touched > 0)
         return true;
-    m_errorText = touched < 0 ? sqlca.errorText() : QStringLiteral("没有更新任何记录！");
+    m_errorText = touched < 0 ? sqlca.errorText() : "没有更新任何记录！";
     return false;
 }
 
@@ -269,8 +269,8 @@ bool RecordStore::insert(const Row &row)
         names.append(databaseName(m_layout.columns.at(i)));
         values.append(row.values.at(i));
     }
-    const QString marks = QStringList(names.size(), QStringLiteral("?")).join(u',');
-    return write(QStringLiteral("insert into %1 (%2) values (%3)").arg(m_layout.updateTable, names.join(u','), marks),
+    const QString marks = QStringList(names.size(), "?").join(u',');
+    return write(QString("insert into %1 (%2) values (%3)").arg(m_layout.updateTable, names.join(u','), marks),
                  values);
 }
 
@@ -281,13 +281,13 @@ bool RecordStore::change(const Row &row)
     for (int i = 0; i < columnCount(); ++i) {
         if (!m_layout.columns.at(i).updatable || (!row.stored.isEmpty() && row.stored.at(i) == row.values.at(i)))
             continue;
-        changes.append(databaseName(m_layout.columns.at(i)) + QStringLiteral("=?"));
+        changes.append(databaseName(m_layout.columns.at(i)) + "=?");
         values.append(row.values.at(i));
     }
     if (changes.isEmpty())
         return true;
     const QString condition = keyCondition(row, values);
-    return write(QStringLiteral("update %1 set %2 where %3").arg(m_layout.updateTable, changes.join(u','), condition),
+    return write(QString("update %1 set %2 where %3").arg(m_layout.updateTable, changes.join(u','), condition),
                  values);
 }
 
@@ -295,7 +295,7 @@ bool RecordStore::erase(const Row &row)
 {
     Values values;
     const QString condition = keyCondition(row, values);
-    return write(QStringLiteral("delete from %1 where %2").arg(m_layout.updateTable, condition), values);
+    return write(QString("delete from %1 where %2").arg(m_layout.updateTable, condition), values);
 }
 
 QString RecordStore::keyCondition(const Row &row, Values &values) const
@@ -304,11 +304,11 @@ QString RecordStore::keyCondition(const Row &row, Values &values) const
     for (int i = 0; i < columnCount(); ++i) {
         if (!m_layout.columns.at(i).key)
             continue;
-        conditions.append(databaseName(m_layout.columns.at(i)) + QStringLiteral("=?"));
+        conditions.append(databaseName(m_layout.columns.at(i)) + "=?");
         values.append(row.stored.isEmpty() ? row.values.at(i) : row.stored.at(i));
     }
     // Without a key every row of the table would be meant.
-    return conditions.isEmpty() ? QStringLiteral("1=0") : conditions.join(QStringLiteral(" and "));
+    return conditions.isEmpty() ? "1=0" : conditions.join(" and ");
 }
 
 void RecordStore::markSaved()
@@ -326,7 +326,7 @@ QString RecordStore::exportText() const
 {
     QString lines;
     for (const Row &row : m_rows)
-        lines += rowText(row.values) + QStringLiteral("\r\n");
+        lines += rowText(row.values) + "\r\n";
     return lines;
 }
 

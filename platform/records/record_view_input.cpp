@@ -356,8 +356,8 @@ void RecordView::Private::focusLost(Qt::FocusReason reason)
 
 void RecordView::Private::toggleCheck()
 {
-    const bool checked = store->value(row, column).text() == QStringLiteral("1");
-    const QString text = checked ? QStringLiteral("0") : QStringLiteral("1");
+    const bool checked = store->value(row, column).text() == "1";
+    const QString text = checked ? "0" : "1";
     acceptValue(Value(text), text);
 }
 

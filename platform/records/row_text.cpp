@@ -4,29 +4,29 @@
 
 namespace {
 
-const QString null = QStringLiteral("\\N");
+const QString null = "\\N";
 
 void appendText(QString &line, const QString &text)
 {
     for (const QChar character : text) {
         switch (character.unicode()) {
         case '\\':
-            line += QStringLiteral("\\\\");
+            line += "\\\\";
             break;
         case '\t':
-            line += QStringLiteral("\\t");
+            line += "\\t";
             break;
         case '\r':
-            line += QStringLiteral("\\r");
+            line += "\\r";
             break;
         case '\n':
-            line += QStringLiteral("\\n");
+            line += "\\n";
             break;
         default:
             if (character.unicode() < 128 || gbk::holds({&character, 1}))
                 line += character;
             else
-                line += QStringLiteral("\\u%1").arg(character.unicode(), 4, 16, QChar(u'0'));
+                line += QString("\\u%1").arg(character.unicode(), 4, 16, QChar(u'0'));
         }
     }
 }
@@ -95,7 +95,7 @@ QString rowText(const Values &row)
         if (value.isNull())
             line += null;
         else if (value.isDateTime())
-            line += value.dateTime().toString(QStringLiteral("yyyy-MM-dd HH:mm:ss.zzz"));
+            line += value.dateTime().toString("yyyy-MM-dd HH:mm:ss.zzz");
         else
             appendText(line, value.text());
     }

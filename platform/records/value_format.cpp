@@ -21,12 +21,12 @@ NumberMask numberMask(const QString &mask)
 QString dateTimeFormat(const QString &format)
 {
     QString result = format.toLower();
-    result.replace(QStringLiteral("[shortdate]"), QStringLiteral("yyyy-mm-dd"));
-    result.replace(QStringLiteral("[time]"), QStringLiteral("hh:nn:ss"));
-    result.replace(QStringLiteral("hh:mm"), QStringLiteral("hh:nn"));
+    result.replace("[shortdate]", "yyyy-mm-dd");
+    result.replace("[time]", "hh:nn:ss");
+    result.replace("hh:mm", "hh:nn");
     result.replace(u'm', u'M');
     result.replace(u'n', u'm');
-    return result.replace(QStringLiteral("hh"), QStringLiteral("HH"));
+    return result.replace("hh", "HH");
 }
 
 static QString formattedNumber(const Decimal &number, const QString &format)
@@ -63,8 +63,8 @@ QString formatted(const Value &value, const QString &format)
     if (!isGeneral(format) && !format.startsWith(u'['))
         return dateTime.toString(dateTimeFormat(format));
     // A date without a time is stored as its midnight.
-    return dateTime.toString(dateTime.time() == QTime(0, 0) ? QStringLiteral("yyyy-MM-dd")
-                                                            : QStringLiteral("yyyy-MM-dd HH:mm:ss"));
+    return dateTime.toString(dateTime.time() == QTime(0, 0) ? "yyyy-MM-dd"
+                                                            : "yyyy-MM-dd HH:mm:ss");
 }
 
 QString shownText(const Value &value, const ColumnLayout &column)

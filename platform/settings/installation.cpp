@@ -8,7 +8,7 @@ QString installation::folder()
     const QString named = qEnvironmentVariable("MOSK_HOME");
     if (!named.isEmpty())
         return QDir::cleanPath(QDir().absoluteFilePath(named));
-    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + QStringLiteral("/mosk");
+    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/mosk";
 }
 
 QString installation::path(const QString &name)

@@ -15,11 +15,11 @@ Value::Value(const QDateTime &dateTime)
 QString Value::text() const
 {
     if (const QString *text = std::get_if<QString>(&m_content))
-        return text->isNull() ? QStringLiteral("") : *text;
+        return text->isNull() ? "" : *text;
     if (const Decimal *number = std::get_if<Decimal>(&m_content))
         return number->toString();
     if (const QDateTime *dateTime = std::get_if<QDateTime>(&m_content))
-        return dateTime->toString(QStringLiteral("yyyy-MM-dd HH:mm:ss"));
+        return dateTime->toString("yyyy-MM-dd HH:mm:ss");
     return {};
 }
 

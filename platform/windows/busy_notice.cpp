@@ -23,7 +23,7 @@ BusyNotice::BusyNotice()
     QWidget *window = QApplication::activeWindow() ? QApplication::activeWindow() : windows::frame();
     if (!window)
         return;
-    s_notice = new QLabel(QStringLiteral("正在处理数据，请稍候……"), window);
+    s_notice = new QLabel("正在处理数据，请稍候……", window);
     s_notice->setAttribute(Qt::WA_TransparentForMouseEvents);
     s_notice->setAlignment(Qt::AlignCenter);
     s_notice->setAutoFillBackground(true);

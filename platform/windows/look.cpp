@@ -88,12 +88,12 @@ void set()
 {
     QLocale::setDefault(QLocale(QLocale::Chinese, QLocale::China));
     auto *texts = new QTranslator(qApp);
-    if (texts->load(QStringLiteral("qtbase_zh_CN"), QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
+    if (texts->load("qtbase_zh_CN", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
         QCoreApplication::installTranslator(texts);
 
     // Outside the big desktops the toolkit knows no icon theme.
-    QIcon::setThemeSearchPaths({QStringLiteral("/usr/share/icons")});
-    QIcon::setThemeName(QStringLiteral("Adwaita"));
+    QIcon::setThemeSearchPaths({"/usr/share/icons"});
+    QIcon::setThemeName("Adwaita");
 
     units::setScale(fontHeight() / 12.0);
     QApplication::setStyle(new ProgramStyle);

@@ -10,7 +10,7 @@ static int s_shownBoxes = 0;
 
 static QMessageBox::Icon iconFor(const QString &title)
 {
-    const bool isFailure = title == QStringLiteral("错误信息") || title == QStringLiteral("出错信息");
+    const bool isFailure = title == "错误信息" || title == "出错信息";
     return isFailure ? QMessageBox::Critical : QMessageBox::Question;
 }
 

@@ -9,7 +9,7 @@
 static const QColor edgeColor(0xb7, 0xc3, 0xca);
 static const QColor faintEdgeColor(0xd5, 0xdc, 0xe1);
 
-ProgramStyle::ProgramStyle() : QProxyStyle(QStringLiteral("Fusion")) {}
+ProgramStyle::ProgramStyle() : QProxyStyle("Fusion") {}
 
 int ProgramStyle::pixelMetric(PixelMetric metric, const QStyleOption *option, const QWidget *widget) const
 {

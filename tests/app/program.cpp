@@ -24,9 +24,9 @@ namespace {
 QStringList restoreSteps;
 class w_lomt_xxjhgl_hfmxsj : public Window {
 public:
-    w_lomt_xxjhgl_hfmxsj() : Window(QStringLiteral("恢复明细数据"), 1000, 800) {}
+    w_lomt_xxjhgl_hfmxsj() : Window("恢复明细数据", 1000, 800) {}
     void open() override { restoreSteps.append(parameter); }
-    bool closeQuery() override { return !gb_exit || ask(QStringLiteral("提示信息"), QStringLiteral("是否退出？")); }
+    bool closeQuery() override { return !gb_exit || ask("提示信息", "是否退出？"); }
 };
 PROGRAM_WINDOW(w_lomt_xxjhgl_hfmxsj, WindowKind::Sheet)
 

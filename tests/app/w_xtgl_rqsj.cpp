@@ -15,9 +15,9 @@ static void press(Qt::Key key, Qt::KeyboardModifiers modifiers = {})
 
 TEST(DateAndTimeWindow, ADateIsChosenByKeysAndTheClockComesBack)
 {
-    QLibrary library(QCoreApplication::applicationDirPath() + u"/../lib/libmosklomt.so"_qs);
+    QLibrary library(QCoreApplication::applicationDirPath() + "/../lib/libmosklomt.so");
     ASSERT_TRUE(library.load()) << library.errorString().toStdString();
-    Window *window = windows::open(u"w_xtgl_rqsj"_qs);
+    Window *window = windows::open("w_xtgl_rqsj");
     ASSERT_TRUE(window);
     ASSERT_TRUE(QTest::qWaitForWindowActive(window));
     const auto shows = [window](const QString &text) {
@@ -27,17 +27,17 @@ TEST(DateAndTimeWindow, ADateIsChosenByKeysAndTheClockComesBack)
         }
         return false;
     };
-    const QString clock = u":"_qs;
+    const QString clock = ":";
     const QDate today = QDate::currentDate();
-    EXPECT_TRUE(shows(today.toString(u"yyyy年MM月dd日"_qs)));
+    EXPECT_TRUE(shows(today.toString("yyyy年MM月dd日")));
     EXPECT_TRUE(shows(clock));
 
     press(Qt::Key_Return);
     EXPECT_FALSE(shows(clock));
     press(Qt::Key_Down, Qt::ControlModifier);
-    EXPECT_TRUE(shows(today.addMonths(1).toString(u"yyyy年MM月"_qs)));
+    EXPECT_TRUE(shows(today.addMonths(1).toString("yyyy年MM月")));
     press(Qt::Key_Return);
     EXPECT_TRUE(shows(clock));
-    EXPECT_TRUE(shows(today.toString(u"yyyy年MM月dd日"_qs)));
+    EXPECT_TRUE(shows(today.toString("yyyy年MM月dd日")));
     window->close();
 }

@@ -10,13 +10,13 @@ TEST(CodeText, AcceptsWhatACodeMayConsistOf)
         bool taxpayer;
     } cases[] = {
         {QString(), true, true},
-        {u""_qs, true, true},
-        {u"0123456789"_qs, true, true},
-        {u"12 34"_qs, false, false},
-        {u"１２"_qs, false, false},
-        {u"AbZ09z"_qs, false, true},
-        {u"AB-12"_qs, false, false},
-        {u"4401甲"_qs, false, false},
+        {"", true, true},
+        {"0123456789", true, true},
+        {"12 34", false, false},
+        {"１２", false, false},
+        {"AbZ09z", false, true},
+        {"AB-12", false, false},
+        {"4401甲", false, false},
     };
     for (const auto &one : cases) {
         EXPECT_EQ(f_isfphm(one.text), one.number) << one.text.toStdString();
@@ -33,15 +33,15 @@ TEST(CodeText, KeepsTheValidBeginningOfWhatWasTyped)
         QString number;
         QString taxpayer;
     } cases[] = {
-        {u"123"_qs, 11, u"123"_qs, u"123"_qs},
-        {u"12a34"_qs, 11, u"12"_qs, u"12a34"_qs},
-        {u"x123"_qs, 11, u""_qs, u"x123"_qs},
-        {u"AB12-x"_qs, 20, u""_qs, u"AB12"_qs},
-        {u"123456789012"_qs, 11, u"12345678901"_qs, u"12345678901"_qs},
-        {u"12甲34"_qs, 11, u"12"_qs, u"12"_qs},
-        {u"123"_qs, 0, u""_qs, u""_qs},
-        {u"123"_qs, -1, u""_qs, u""_qs},
-        {QString(), 5, u""_qs, u""_qs},
+        {"123", 11, "123", "123"},
+        {"12a34", 11, "12", "12a34"},
+        {"x123", 11, "", "x123"},
+        {"AB12-x", 20, "", "AB12"},
+        {"123456789012", 11, "12345678901", "12345678901"},
+        {"12甲34", 11, "12", "12"},
+        {"123", 0, "", ""},
+        {"123", -1, "", ""},
+        {QString(), 5, "", ""},
     };
     for (const auto &one : cases) {
         EXPECT_EQ(f_get_swjgdm(one.typed, one.length), one.number) << one.typed.toStdString();
@@ -56,14 +56,14 @@ TEST(CodeText, BreaksLinesByBytesWithoutSplittingACharacter)
         int width;
         QString lines;
     } cases[] = {
-        {u"ABCDEFGHIJ"_qs, 4, u"ABCD\r\nEFGH\r\nIJ"_qs},
-        {u"ABCDEFGH"_qs, 4, u"ABCD\r\nEFGH"_qs},
-        {u"中文AB"_qs, 3, u"中\r\n文A\r\nB"_qs},
-        {u"中文"_qs, 4, u"中文"_qs},
-        {u""_qs, 4, u""_qs},
-        {QString(), 4, u""_qs},
-        {u"中文AB"_qs, 1, u"中文AB"_qs},
-        {u"AB"_qs, 0, u"AB"_qs},
+        {"ABCDEFGHIJ", 4, "ABCD\r\nEFGH\r\nIJ"},
+        {"ABCDEFGH", 4, "ABCD\r\nEFGH"},
+        {"中文AB", 3, "中\r\n文A\r\nB"},
+        {"中文", 4, "中文"},
+        {"", 4, ""},
+        {QString(), 4, ""},
+        {"中文AB", 1, "中文AB"},
+        {"AB", 0, "AB"},
     };
     for (const auto &one : cases)
         EXPECT_EQ(f_get_string(one.text, one.width), one.lines) << one.text.toStdString() << one.width;
@@ -71,9 +71,9 @@ TEST(CodeText, BreaksLinesByBytesWithoutSplittingACharacter)
 
 TEST(CodeText, FillsWithBlanksByBytes)
 {
-    EXPECT_EQ(f_fill_space(u"ABC"_qs, 5), u"ABC   "_qs);
-    EXPECT_EQ(f_fill_space(u"甲乙"_qs, 5), u"甲乙  "_qs);
-    EXPECT_EQ(f_fill_space(u"ABCDE"_qs, 5), u"ABCDE "_qs);
-    EXPECT_EQ(f_fill_space(u"ABCDEF"_qs, 5), u"ABCDEF"_qs);
+    EXPECT_EQ(f_fill_space("ABC", 5), "ABC   ");
+    EXPECT_EQ(f_fill_space("甲乙", 5), "甲乙  ");
+    EXPECT_EQ(f_fill_space("ABCDE", 5), "ABCDE ");
+    EXPECT_EQ(f_fill_space("ABCDEF", 5), "ABCDEF");
     EXPECT_TRUE(f_fill_space(QString(), 5).isNull());
 }

@@ -8,7 +8,7 @@
 
 TEST(PrinterSetup, TakesTheSettingsInForceIfThereIsAPrinter)
 {
-    const RecordLayout layout = {.name = u"page"_qs};
+    const RecordLayout layout = {.name = "page"};
     RecordView view(layout);
     view.printSettings().top = 7;
     gs_prnset = {.top = 96, .bottom = 95, .left = 110, .right = 109, .rowspacing = 1.2, .papersize = 12};
@@ -18,7 +18,7 @@ TEST(PrinterSetup, TakesTheSettingsInForceIfThereIsAPrinter)
     EXPECT_FALSE(f_printer_setup(&view, false));
     EXPECT_TRUE(boxes.shown.isEmpty());
     EXPECT_FALSE(f_printer_setup(&view, true));
-    EXPECT_EQ(boxes.texts(), QStringList(u"本机没有安装打印机，请先安装打印机！"_qs));
+    EXPECT_EQ(boxes.texts(), QStringList("本机没有安装打印机，请先安装打印机！"));
     EXPECT_EQ(view.printSettings().top, 7);
 
     qputenv("MOSK_PRINTER", "pdf");

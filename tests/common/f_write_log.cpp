@@ -13,8 +13,8 @@ protected:
     {
         const ResultColumn text;
         QList<Values> found;
-        sqlca.select(u"select RZ_SJ, RZ_JSQ, RZ_YH_ID, RZ_YH_LX, RZ_CZ_LX, RZ_CZ_YM, RZ_CZ_BM, RZ_CZ_JG "
-                     "from QTXTRZGL order by RZ_JSQ"_qs,
+        sqlca.select("select RZ_SJ, RZ_JSQ, RZ_YH_ID, RZ_YH_LX, RZ_CZ_LX, RZ_CZ_YM, RZ_CZ_BM, RZ_CZ_JG "
+                     "from QTXTRZGL order by RZ_JSQ",
                      {}, {{ValueType::DateTime}, {ValueType::Number}, text, text, text, text, text, text},
                      [&found](Values &row) {
                          found.append(row);
@@ -29,7 +29,7 @@ protected:
 TEST_F(LogTest, StoresTheTextsWithoutTheBlanksAroundThem)
 {
     gd_jsq = 57;
-    f_write_log(u"admin"_qs, u"1"_qs, u" 05 "_qs, QString(), u""_qs, u"  a 'b'\t "_qs);
+    f_write_log("admin", "1", " 05 ", QString(), "", "  a 'b'\t ");
     const QList<Values> found = lines();
     ASSERT_EQ(found.size(), 1);
     EXPECT_LT(qAbs(found[0][0].dateTime().secsTo(QDateTime::currentDateTime())), 60);
@@ -40,10 +40,10 @@ TEST_F(LogTest, StoresTheTextsWithoutTheBlanksAroundThem)
 TEST_F(LogTest, ALineThatFailsUsesItsNumberUp)
 {
     gd_jsq = 57;
-    ASSERT_EQ(sqlca.execute(u"alter table QTXTRZGL rename to AWAY"_qs), 0);
-    f_write_log(u"admin"_qs, u"1"_qs, u"01"_qs, u""_qs, u""_qs, u"登陆系统！"_qs);
-    ASSERT_EQ(sqlca.execute(u"alter table AWAY rename to QTXTRZGL"_qs), 0);
-    f_write_log(u"admin"_qs, u"1"_qs, u"01"_qs, u""_qs, u""_qs, u"登陆系统！"_qs);
+    ASSERT_EQ(sqlca.execute("alter table QTXTRZGL rename to AWAY"), 0);
+    f_write_log("admin", "1", "01", "", "", "登陆系统！");
+    ASSERT_EQ(sqlca.execute("alter table AWAY rename to QTXTRZGL"), 0);
+    f_write_log("admin", "1", "01", "", "", "登陆系统！");
     const QList<Values> found = lines();
     ASSERT_EQ(found.size(), 1);
     EXPECT_EQ(found[0][1], Value(59));
@@ -53,7 +53,7 @@ TEST_F(LogTest, ALineThatFailsUsesItsNumberUp)
 TEST_F(LogTest, StaysWhenLaterWorkIsUndone)
 {
     sqlca.setAutoCommit(false);
-    f_write_log(u"admin"_qs, u"1"_qs, u"09"_qs, u""_qs, u""_qs, u"x"_qs);
+    f_write_log("admin", "1", "09", "", "", "x");
     EXPECT_TRUE(sqlca.rollback());
     sqlca.setAutoCommit(true);
     EXPECT_EQ(lines().size(), 1);

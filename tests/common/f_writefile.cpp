@@ -21,13 +21,13 @@ QByteArray contentOf(const QString &path)
 TEST(WriteFile, ReplacesTheWholeFile)
 {
     QTemporaryDir folder;
-    const QString path = folder.filePath(u"list.xml"_qs);
+    const QString path = folder.filePath("list.xml");
 
     const QByteArray large(100'000, 'x');
     EXPECT_EQ(f_writefile(path, large), 100'000);
     EXPECT_EQ(contentOf(path), large);
 
-    EXPECT_EQ(f_writefilestring(path, u"甲\r\n"_qs), 4);
+    EXPECT_EQ(f_writefilestring(path, "甲\r\n"), 4);
     EXPECT_EQ(contentOf(path), QByteArray("\xBC\xD7\r\n"));
 
     EXPECT_EQ(f_writefile(path, {}), 0);
@@ -37,17 +37,17 @@ TEST(WriteFile, ReplacesTheWholeFile)
 TEST(WriteFile, KeepsTheOldFileWhenTheNewOneCantBeWritten)
 {
     QTemporaryDir folder;
-    const QString path = folder.filePath(u"list.xml"_qs);
+    const QString path = folder.filePath("list.xml");
     ASSERT_EQ(f_writefile(path, "old"), 3);
     {
         const FullDisk full;
         EXPECT_EQ(f_writefile(path, "x"), -1);
         EXPECT_EQ(f_writefile(path, QByteArray(100'000, 'x')), -1);
-        EXPECT_EQ(f_writefilestring(path, u"x"_qs), -1);
+        EXPECT_EQ(f_writefilestring(path, "x"), -1);
     }
     EXPECT_EQ(contentOf(path), "old");
     EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files | QDir::Hidden).size(), 1);
 
-    EXPECT_EQ(f_writefile(folder.filePath(u"missing/list.xml"_qs), "x"), -1);
+    EXPECT_EQ(f_writefile(folder.filePath("missing/list.xml"), "x"), -1);
     EXPECT_EQ(f_writefile(folder.path(), "x"), -1);
 }

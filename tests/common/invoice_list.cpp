@@ -30,19 +30,19 @@ ColumnLayout cell(const QString &name, int x)
 
 TextLayout heading(const QString &name, int x)
 {
-    return {.name = name + u"_t"_qs, .text = name, .place = {x, 0, 300, 80}, .band = Band::Header};
+    return {.name = name + "_t", .text = name, .place = {x, 0, 300, 80}, .band = Band::Header};
 }
 
 const RecordLayout invoices = {
-    .name = u"invoices"_qs,
+    .name = "invoices",
     .style = RecordStyle::Grid,
-    .select = u"select ID_A, ID_B, ID_C, ID_D, ID_E from MISSING where ID_A = ?"_qs,
+    .select = "select ID_A, ID_B, ID_C, ID_D, ID_E from MISSING where ID_A = ?",
     .headerHeight = 80,
     .detailHeight = 80,
-    .columns = {cell(u"jddm"_qs, 0), cell(u"jdhm"_qs, 300), cell(u"shrsbh"_qs, 600), cell(u"fhrsbh"_qs, 900),
-                cell(u"fpbz"_qs, 1200)},
-    .texts = {heading(u"jddm"_qs, 0), heading(u"jdhm"_qs, 300), heading(u"shrsbh"_qs, 600),
-              {.name = u"t_serial"_qs, .text = u"序号"_qs, .place = {1500, 0, 300, 80}, .band = Band::Header}},
+    .columns = {cell("jddm", 0), cell("jdhm", 300), cell("shrsbh", 600), cell("fhrsbh", 900),
+                cell("fpbz", 1200)},
+    .texts = {heading("jddm", 0), heading("jdhm", 300), heading("shrsbh", 600),
+              {.name = "t_serial", .text = "序号", .place = {1500, 0, 300, 80}, .band = Band::Header}},
 };
 
 class InvoiceListTest : public InstallationTest {
@@ -87,34 +87,34 @@ protected:
 
 TEST_F(InvoiceListTest, HeadingsSortInTurnsWhicheverIsClicked)
 {
-    add(u"3|2|||0\n1|3|||0\n2|1|||0"_qs);
-    click(0, u"jddm_t"_qs);
-    EXPECT_EQ(numbers(), u"3 1 2"_qs);
-    click(0, u"jdhm_t"_qs);
-    EXPECT_EQ(numbers(), u"3 2 1"_qs);
-    click(0, u"jdhm_t"_qs);
-    EXPECT_EQ(numbers(), u"1 2 3"_qs);
+    add("3|2|||0\n1|3|||0\n2|1|||0");
+    click(0, "jddm_t");
+    EXPECT_EQ(numbers(), "3 1 2");
+    click(0, "jdhm_t");
+    EXPECT_EQ(numbers(), "3 2 1");
+    click(0, "jdhm_t");
+    EXPECT_EQ(numbers(), "1 2 3");
     // Nothing to sort by, but its turn all the same.
-    click(0, u"t_serial"_qs);
-    EXPECT_EQ(numbers(), u"1 2 3"_qs);
-    click(0, u"jddm_t"_qs);
-    EXPECT_EQ(numbers(), u"3 1 2"_qs);
+    click(0, "t_serial");
+    EXPECT_EQ(numbers(), "1 2 3");
+    click(0, "jddm_t");
+    EXPECT_EQ(numbers(), "3 1 2");
 }
 
 TEST_F(InvoiceListTest, AHeadingThatIsLetGoOutsideSortsNeitherNowNorLater)
 {
-    add(u"3|2|||0\n1|3|||0"_qs);
-    QTest::mousePress(&list, Qt::LeftButton, {}, place(0, u"jddm_t"_qs));
+    add("3|2|||0\n1|3|||0");
+    QTest::mousePress(&list, Qt::LeftButton, {}, place(0, "jddm_t"));
     QTest::mouseRelease(&list, Qt::LeftButton, {}, {-30, 10});
-    click(1, u"jddm"_qs);
-    EXPECT_EQ(numbers(), u"2 3"_qs);
+    click(1, "jddm");
+    EXPECT_EQ(numbers(), "2 3");
 }
 
 TEST_F(InvoiceListTest, OneRowIsHighlightedUntilTheClickGoesElsewhere)
 {
-    add(u"1|1|||0\n2|2|||0"_qs);
-    click(1, u"jddm"_qs);
-    click(2, u"jddm"_qs);
+    add("1|1|||0\n2|2|||0");
+    click(1, "jddm");
+    click(2, "jddm");
     EXPECT_FALSE(list.isSelected(1));
     EXPECT_TRUE(list.isSelected(2));
     QTest::mouseClick(&list, Qt::LeftButton, {}, {20, list.height() - 40});
@@ -123,36 +123,36 @@ TEST_F(InvoiceListTest, OneRowIsHighlightedUntilTheClickGoesElsewhere)
 
 TEST_F(InvoiceListTest, ADoubleClickOpensTheInvoiceInTheFormOfItsKind)
 {
-    add(u"111122223333|00000001|A|B|0\n111122223333|00000002|A|B|1\n111122223333|00000003|  |B|1\n"
-        "111122223333|00000004|A||1\n111122223333|00000005|A|B|2"_qs);
+    add("111122223333|00000001|A|B|0\n111122223333|00000002|A|B|1\n111122223333|00000003|  |B|1\n"
+        "111122223333|00000004|A||1\n111122223333|00000005|A|B|2");
     for (int row = 1; row <= 5; ++row)
-        QTest::mouseDClick(&list, Qt::LeftButton, {}, place(row, u"jddm"_qs));
-    QTest::mouseDClick(&list, Qt::LeftButton, {}, place(0, u"jddm_t"_qs));
-    EXPECT_EQ(opened, QStringList({u"111112222333300000001"_qs, u"211112222333300000002"_qs,
-                                   u"311112222333300000003"_qs, u"311112222333300000004"_qs,
-                                   u"411112222333300000005"_qs}));
+        QTest::mouseDClick(&list, Qt::LeftButton, {}, place(row, "jddm"));
+    QTest::mouseDClick(&list, Qt::LeftButton, {}, place(0, "jddm_t"));
+    EXPECT_EQ(opened, QStringList({"111112222333300000001", "211112222333300000002",
+                                   "311112222333300000003", "311112222333300000004",
+                                   "411112222333300000005"}));
 }
 
 TEST_F(InvoiceListTest, AFailedQueryIsToldApartFromAnEmptyOne)
 {
-    add(u"1|1|||0"_qs);
+    add("1|1|||0");
     MessageBoxRecorder boxes;
-    EXPECT_FALSE(list.query({u"x"_qs}));
+    EXPECT_FALSE(list.query({"x"}));
     EXPECT_EQ(list.store().rowCount(), 0);
     tellQueryOutcome(list.store());
     ASSERT_EQ(boxes.shown.size(), 1);
-    EXPECT_EQ(boxes.shown.first().title, u"出错信息"_qs);
-    EXPECT_TRUE(boxes.shown.first().text.startsWith(u"读取数据失败！"_qs));
-    EXPECT_TRUE(boxes.shown.first().text.contains(u"MISSING"_qs));
+    EXPECT_EQ(boxes.shown.first().title, "出错信息");
+    EXPECT_TRUE(boxes.shown.first().text.startsWith("读取数据失败！"));
+    EXPECT_TRUE(boxes.shown.first().text.contains("MISSING"));
 
-    ASSERT_EQ(sqlca.execute(u"create table MISSING (ID_A char(20), ID_B char(20), ID_C char(20), ID_D char(20),"
-                            " ID_E char(20))"_qs), 0);
-    EXPECT_FALSE(list.query({u"x"_qs}));
+    ASSERT_EQ(sqlca.execute("create table MISSING (ID_A char(20), ID_B char(20), ID_C char(20), ID_D char(20),"
+                            " ID_E char(20))"), 0);
+    EXPECT_FALSE(list.query({"x"}));
     tellQueryOutcome(list.store());
-    EXPECT_EQ(boxes.texts().last(), u"没有找到符合条件的数据！"_qs);
+    EXPECT_EQ(boxes.texts().last(), "没有找到符合条件的数据！");
 
-    ASSERT_EQ(sqlca.execute(u"insert into MISSING (ID_A) values ('x')"_qs), 1);
-    EXPECT_TRUE(list.query({u"x"_qs}));
+    ASSERT_EQ(sqlca.execute("insert into MISSING (ID_A) values ('x')"), 1);
+    EXPECT_TRUE(list.query({"x"}));
     tellQueryOutcome(list.store());
     EXPECT_EQ(boxes.shown.size(), 2);
 }

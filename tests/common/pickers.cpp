@@ -29,17 +29,17 @@ TEST_F(PickerTest, PartiesOfSeveralRolesStandInBothLists)
         {u"5", u"550000000000001", u"旧公司", u"661500000777"}, {u"1", u"660000000000001", u"别处", u"661500000999"},
     };
     for (const auto &party : parties)
-        ASSERT_EQ(sqlca.execute(u"insert into QTNSRSBH values (?, ?, ?, ?)"_qs,
+        ASSERT_EQ(sqlca.execute("insert into QTNSRSBH values (?, ?, ?, ?)",
                                 {party[0], party[1], party[2], party[3]}), 1);
 
-    EXPECT_EQ(offered(d_lomt_fpkj_nsrsbh, u"nsrsbh"_qs, u"1"_qs),
-              QStringList({u"110000000000001"_qs, u"330000000000001"_qs}));
-    EXPECT_EQ(offered(d_lomt_fpkj_nsrsbh, u"nsrsbh"_qs, u"2"_qs),
-              QStringList({u"220000000000001"_qs, u"330000000000001"_qs}));
+    EXPECT_EQ(offered(d_lomt_fpkj_nsrsbh, "nsrsbh", "1"),
+              QStringList({"110000000000001", "330000000000001"}));
+    EXPECT_EQ(offered(d_lomt_fpkj_nsrsbh, "nsrsbh", "2"),
+              QStringList({"220000000000001", "330000000000001"}));
 
     RecordStore store(d_lomt_fpkj_nsrsbh);
     store.retrieve({u"1", u"661500000777"});
-    EXPECT_EQ(d_lomt_fpkj_nsrsbh.computed.first().compute(store, 1).text(), u"110000000000001       甲公司"_qs);
+    EXPECT_EQ(d_lomt_fpkj_nsrsbh.computed.first().compute(store, 1).text(), "110000000000001       甲公司");
 }
 
 TEST_F(PickerTest, ItemNamesComeByClass)
@@ -49,8 +49,8 @@ TEST_F(PickerTest, ItemNamesComeByClass)
                                         {u"012", u"loading", u"661500000777"},
                                         {u"011", u"elsewhere", u"661500000999"}};
     for (const auto &item : items)
-        ASSERT_EQ(sqlca.execute(u"insert into QTXMLB values (?, ?, ?)"_qs, {item[0], item[1], item[2]}), 1);
+        ASSERT_EQ(sqlca.execute("insert into QTXMLB values (?, ?, ?)", {item[0], item[1], item[2]}), 1);
 
-    EXPECT_EQ(offered(d_lomt_fpkj_xmlb, u"xmmc"_qs, u"011"_qs), QStringList({u"coal"_qs, u"steel"_qs}));
-    EXPECT_EQ(offered(d_lomt_fpkj_xmlb, u"xmmc"_qs, u"012"_qs), QStringList({u"loading"_qs}));
+    EXPECT_EQ(offered(d_lomt_fpkj_xmlb, "xmmc", "011"), QStringList({"coal", "steel"}));
+    EXPECT_EQ(offered(d_lomt_fpkj_xmlb, "xmmc", "012"), QStringList({"loading"}));
 }

@@ -44,7 +44,7 @@ TEST_F(CalendarTest, ADayThatTheOtherMonthLacksBecomesItsFirst)
         calendar.init_date(one.from);
         (one.months > 0 ? calendar.pb_next : calendar.pb_prev)->click();
         EXPECT_EQ(calendar.dw_cal->day(), one.to) << one.from.toString(Qt::ISODate).toStdString();
-        EXPECT_EQ(calendar.st_date->text(), one.to.toString(u"yyyy年MM月dd日"_qs));
+        EXPECT_EQ(calendar.st_date->text(), one.to.toString("yyyy年MM月dd日"));
     }
 }
 

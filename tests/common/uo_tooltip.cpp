@@ -11,28 +11,28 @@
 namespace {
 
 const RecordLayout items = {
-    .name = u"items"_qs,
+    .name = "items",
     .style = RecordStyle::Grid,
     .headerHeight = 100,
     .detailHeight = 100,
-    .columns = {{.name = u"name"_qs, .place = {0, 0, 400, 100}, .tabOrder = 1, .tag = u"请输入货物名称！"_qs},
-                {.name = u"code"_qs, .place = {400, 0, 400, 100}, .tag = u"代码"_qs}},
+    .columns = {{.name = "name", .place = {0, 0, 400, 100}, .tabOrder = 1, .tag = "请输入货物名称！"},
+                {.name = "code", .place = {400, 0, 400, 100}, .tag = "代码"}},
 };
 
 class TipWindow : public Window {
 public:
-    TipWindow() : Window(u"提示"_qs, 2000, 1000) {}
+    TipWindow() : Window("提示", 2000, 1000) {}
 
-    QPushButton *button = addButton(u"退出"_qs, {0, 500, 400, 100}, u"退出本窗口！"_qs);
-    QPushButton *plain = addButton(u"打印"_qs, {500, 500, 400, 100});
-    RecordView *grid = add(new RecordView(items), {0, 0, 1500, 450}, u"双击删除当前记录！"_qs);
+    QPushButton *button = addButton("退出", {0, 500, 400, 100}, "退出本窗口！");
+    QPushButton *plain = addButton("打印", {500, 500, 400, 100});
+    RecordView *grid = add(new RecordView(items), {0, 0, 1500, 450}, "双击删除当前记录！");
 };
 
 class TipTest : public testing::Test {
 protected:
     void SetUp() override
     {
-        gs_tooltip = u"1"_qs;
+        gs_tooltip = "1";
         window.show();
         window.grid->insertRow();
         window.grid->insertRow();
@@ -73,24 +73,24 @@ protected:
 
 TEST_F(TipTest, AControlShowsItsTag)
 {
-    EXPECT_EQ(tipAt(window.button, {5, 5}), u"退出本窗口！"_qs);
+    EXPECT_EQ(tipAt(window.button, {5, 5}), "退出本窗口！");
     QToolTip::hideText();
     EXPECT_EQ(tipAt(window.plain, {5, 5}), QString());
 }
 
 TEST_F(TipTest, AGridShowsTheTagOfTheColumnUnderThePointer)
 {
-    EXPECT_EQ(tipAt(window.grid, cell(u"name"_qs)), u"请输入货物名称！"_qs);
-    EXPECT_EQ(tipAt(window.grid, cell(u"code"_qs)), u"双击删除当前记录！"_qs);
-    EXPECT_EQ(tipAt(window.grid, {5, 5}), u"双击删除当前记录！"_qs);
+    EXPECT_EQ(tipAt(window.grid, cell("name")), "请输入货物名称！");
+    EXPECT_EQ(tipAt(window.grid, cell("code")), "双击删除当前记录！");
+    EXPECT_EQ(tipAt(window.grid, {5, 5}), "双击删除当前记录！");
     // An open editor lies over the cell.
-    window.grid->setCurrent(2, u"name"_qs);
-    EXPECT_EQ(tipAt(window.grid, cell(u"name"_qs)), u"请输入货物名称！"_qs);
+    window.grid->setCurrent(2, "name");
+    EXPECT_EQ(tipAt(window.grid, cell("name")), "请输入货物名称！");
 }
 
 TEST_F(TipTest, NothingShowsWhileTipsAreOff)
 {
-    gs_tooltip = u"0"_qs;
+    gs_tooltip = "0";
     EXPECT_EQ(tipAt(window.button, {5, 5}), QString());
-    EXPECT_EQ(tipAt(window.grid, cell(u"name"_qs)), QString());
+    EXPECT_EQ(tipAt(window.grid, cell("name")), QString());
 }

@@ -11,7 +11,7 @@ namespace {
 
 using AccessTest = DiskTest;
 
-const QString serial = QStringLiteral("661100000001");
+const QString serial = "661100000001";
 
 // How many planned failures of an operation haven't come yet.
 int failuresLeft(const QString &operation)

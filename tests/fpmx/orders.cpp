@@ -5,7 +5,7 @@
 
 namespace {
 
-const QString code = QStringLiteral("110000610001");
+const QString code = "110000610001";
 
 class IssuingTest : public DiskTest {
 protected:

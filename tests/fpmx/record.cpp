@@ -6,7 +6,7 @@
 
 namespace {
 
-const QString code = QStringLiteral("110000610001");
+const QString code = "110000610001";
 const QDate today(2006, 10, 20);
 
 Decimal number(const char *text)

@@ -33,7 +33,7 @@ protected:
     {
         QProcess process;
         process.setChildProcessModifier([] { setpgid(0, 0); });
-        process.start(QStringLiteral(CREATE), {QStringLiteral(BUILD)});
+        process.start(CREATE, {BUILD});
         if (!process.waitForFinished(killAfter)) {
             kill(-pid_t(process.processId()), SIGKILL);
             process.waitForFinished();
@@ -48,7 +48,7 @@ protected:
         Values row;
         std::array<char, 21> password{};
         if (!data_source::prepare() || !sqlca.connect()
-            || sqlca.selectRow(u"select YH_KL from QTYHXX where YH_ID = ?"_qs, {user}, {{}}, row) != 1
+            || sqlca.selectRow("select YH_KL from QTYHXX where YH_ID = ?", {user}, {{}}, row) != 1
             || DesDe(row.at(0).text().toLatin1().constData(), password.data()) != 0)
             return {};
         return QString::fromLatin1(password.data());
@@ -62,7 +62,7 @@ protected:
 
     void move(const char *from, const char *to)
     {
-        QDir(installation::folder()).mkpath(u".created/ini"_qs);
+        QDir(installation::folder()).mkpath(".created/ini");
         ASSERT_TRUE(QFile::rename(installation::path(QString::fromLatin1(from)),
                                   installation::path(QString::fromLatin1(to))));
     }
@@ -74,12 +74,12 @@ TEST_F(CreateTest, MakesAPrivateInstallationAndNeverReplacesIt)
 {
     qputenv("MOSK_ADMIN_PASSWORD", "a 'b\"$x");
     ASSERT_TRUE(create()) << output.toStdString();
-    EXPECT_EQ(password(u"ADMIN"_qs), u"a 'b\"$x"_qs);
-    EXPECT_EQ(password(u"CLERK"_qs).size(), 8);
-    EXPECT_TRUE(output.contains(password(u"CLERK"_qs)));
-    EXPECT_FALSE(output.contains(u"$x"_qs));
+    EXPECT_EQ(password("ADMIN"), "a 'b\"$x");
+    EXPECT_EQ(password("CLERK").size(), 8);
+    EXPECT_TRUE(output.contains(password("CLERK")));
+    EXPECT_FALSE(output.contains("$x"));
     Values row;
-    EXPECT_EQ(sqlca.selectRow(u"select count(*) from QTNSRSBH where SKPBH = '661100000001'"_qs, {},
+    EXPECT_EQ(sqlca.selectRow("select count(*) from QTNSRSBH where SKPBH = '661100000001'", {},
                               {{ValueType::Number}}, row), 1);
     EXPECT_TRUE(row.at(0).number() > Decimal(3));
     sqlca.disconnect();
@@ -93,7 +93,7 @@ TEST_F(CreateTest, MakesAPrivateInstallationAndNeverReplacesIt)
     }
 
     const char *kept[] = {"mosk.db", "ini/password.key", "ini/mosk.ini", "ini/odbc.ini", "disks/disks.db"};
-    QFile settings(installation::path(u"ini/mosk.ini"_qs));
+    QFile settings(installation::path("ini/mosk.ini"));
     ASSERT_TRUE(settings.open(QIODevice::Append));
     settings.write("[own]\n");
     settings.close();
@@ -110,16 +110,16 @@ TEST_F(CreateTest, MakesAPrivateInstallationAndNeverReplacesIt)
 TEST_F(CreateTest, ACopyHasItsOwnBooks)
 {
     ASSERT_TRUE(create());
-    const QString original = installation::folder(), copy = original + u" copy"_qs;
+    const QString original = installation::folder(), copy = original + " copy";
     std::filesystem::copy(original.toStdString(), copy.toStdString(), std::filesystem::copy_options::recursive);
     const auto invoicesIn = [](const QString &folder) {
         QProcess process;
-        process.start(u"sqlite3"_qs, {folder + u"/mosk.db"_qs, u"select count(*) from BDQMRLXVDCNZK"_qs});
+        process.start("sqlite3", {folder + "/mosk.db", "select count(*) from BDQMRLXVDCNZK"});
         process.waitForFinished();
         return process.readAllStandardOutput().trimmed().toStdString();
     };
     const auto addInvoices = [] {
-        return QProcess::execute(QStringLiteral(BUILD "/bin/moskdata"), {u"invoices"_qs, u"5"_qs});
+        return QProcess::execute(BUILD "/bin/moskdata", {"invoices", "5"});
     };
     qputenv("MOSK_HOME", copy.toLocal8Bit());
     EXPECT_EQ(addInvoices(), 0);
@@ -127,9 +127,9 @@ TEST_F(CreateTest, ACopyHasItsOwnBooks)
     EXPECT_EQ(invoicesIn(original), "0");
 
     // A database that somebody chose stays the chosen one, wherever the installation goes.
-    IniFile file(copy + u"/ini/odbc.ini"_qs);
-    EXPECT_TRUE(file.write(data_source::defaultName, u"Database"_qs, original + u"/mosk.db"_qs));
-    const QString moved = copy + u" moved"_qs;
+    IniFile file(copy + "/ini/odbc.ini");
+    EXPECT_TRUE(file.write(data_source::defaultName, "Database", original + "/mosk.db"));
+    const QString moved = copy + " moved";
     EXPECT_TRUE(QDir().rename(copy, moved));
     qputenv("MOSK_HOME", moved.toLocal8Bit());
     EXPECT_EQ(addInvoices(), 0);
@@ -146,23 +146,23 @@ TEST_F(CreateTest, RefusesPasswordsThatCantBeTyped)
     for (const char *password : {"123456789", "密码", "a\tb"}) {
         qputenv("MOSK_ADMIN_PASSWORD", password);
         EXPECT_FALSE(create());
-        EXPECT_TRUE(output.contains(u"MOSK_ADMIN_PASSWORD"_qs));
+        EXPECT_TRUE(output.contains("MOSK_ADMIN_PASSWORD"));
         EXPECT_FALSE(output.contains(QString::fromUtf8(password)));
-        EXPECT_FALSE(QFile::exists(installation::path(u"mosk.db"_qs)));
-        EXPECT_FALSE(QFile::exists(installation::path(u"ini/password.key"_qs)));
+        EXPECT_FALSE(QFile::exists(installation::path("mosk.db")));
+        EXPECT_FALSE(QFile::exists(installation::path("ini/password.key")));
     }
 }
 
 TEST_F(CreateTest, KeyAndDatabaseAreNotReplacedOneByOne)
 {
     ASSERT_TRUE(create());
-    const QString key = installation::path(u"ini/password.key"_qs), database = installation::path(u"mosk.db"_qs);
-    ASSERT_TRUE(QFile::rename(key, key + u".old"_qs));
+    const QString key = installation::path("ini/password.key"), database = installation::path("mosk.db");
+    ASSERT_TRUE(QFile::rename(key, key + ".old"));
     EXPECT_FALSE(create());
-    EXPECT_TRUE(output.contains(u"password.key"_qs));
+    EXPECT_TRUE(output.contains("password.key"));
     EXPECT_FALSE(QFile::exists(key));
 
-    ASSERT_TRUE(QFile::rename(key + u".old"_qs, key));
+    ASSERT_TRUE(QFile::rename(key + ".old", key));
     ASSERT_TRUE(QFile::remove(database));
     const QByteArray before = content("ini/password.key");
     EXPECT_TRUE(create());
@@ -177,17 +177,17 @@ TEST_F(CreateTest, CompletesWhatWasInterrupted)
     // Between the moves of the two files, and before the first.
     move("mosk.db", ".created/mosk.db");
     EXPECT_TRUE(create());
-    EXPECT_EQ(password(u"ADMIN"_qs), u"admin"_qs);
+    EXPECT_EQ(password("ADMIN"), "admin");
     sqlca.disconnect();
     move("mosk.db", ".created/mosk.db");
     move("ini/password.key", ".created/ini/password.key");
     EXPECT_TRUE(create());
-    EXPECT_EQ(password(u"ADMIN"_qs), u"admin"_qs);
+    EXPECT_EQ(password("ADMIN"), "admin");
     sqlca.disconnect();
 
     // A database that appeared meanwhile isn't overwritten.
     move("mosk.db", ".created/mosk.db");
-    QFile other(installation::path(u"mosk.db"_qs));
+    QFile other(installation::path("mosk.db"));
     ASSERT_TRUE(other.open(QIODevice::WriteOnly));
     other.write("mine");
     other.close();
@@ -202,9 +202,9 @@ TEST_F(CreateTest, SurvivesDeathAtAnyMoment)
         SetUp();
         create(time);
         ASSERT_TRUE(create()) << time << ": " << output.toStdString();
-        EXPECT_EQ(password(u"ADMIN"_qs), u"admin"_qs) << time;
-        EXPECT_TRUE(QFile::exists(installation::path(u"disks/disks.db"_qs)));
-        EXPECT_FALSE(QFile::exists(installation::path(u".creating"_qs)));
+        EXPECT_EQ(password("ADMIN"), "admin") << time;
+        EXPECT_TRUE(QFile::exists(installation::path("disks/disks.db")));
+        EXPECT_FALSE(QFile::exists(installation::path(".creating")));
         sqlca.disconnect();
     }
 }

@@ -11,17 +11,17 @@ TEST_F(SchemaTest, KeysAreRealAndNothingElseIsNeeded)
         const char16_t *table;
         QStringList keys;
     } tables[] = {
-        {u"BDQMRLXVDCNZK", {u"JDDM"_qs, u"JDHM"_qs}},
-        {u"BDQMRLXVDCNZKYSXM", {u"JDDM"_qs, u"JDHM"_qs, u"HWMC"_qs}},
-        {u"BDQMRLXVDCNZKQTXM", {u"JDDM"_qs, u"JDHM"_qs, u"FYMC"_qs}},
-        {u"QTYHXX", {u"YH_ID"_qs}},
-        {u"QTNSRSBH", {u"NSRLX"_qs, u"NSRSBH"_qs, u"SKPBH"_qs}},
-        {u"QTXMLB", {u"XMFL"_qs, u"XMMC"_qs, u"SKPBH"_qs}},
+        {u"BDQMRLXVDCNZK", {"JDDM", "JDHM"}},
+        {u"BDQMRLXVDCNZKYSXM", {"JDDM", "JDHM", "HWMC"}},
+        {u"BDQMRLXVDCNZKQTXM", {"JDDM", "JDHM", "FYMC"}},
+        {u"QTYHXX", {"YH_ID"}},
+        {u"QTNSRSBH", {"NSRLX", "NSRSBH", "SKPBH"}},
+        {u"QTXMLB", {"XMFL", "XMMC", "SKPBH"}},
     };
     for (const auto &[name, keys] : tables) {
         const QString table = QString::fromUtf16(name);
-        const QString insert = u"insert into %1 (%2) values (%3)"_qs.arg(
-            table, keys.join(u','), QStringList(keys.size(), u"?"_qs).join(u','));
+        const QString insert = QString("insert into %1 (%2) values (%3)").arg(
+            table, keys.join(u','), QStringList(keys.size(), "?").join(u','));
         const Values key(keys.size(), u"a");
         EXPECT_EQ(sqlca.execute(insert, key), 1) << table.toStdString();
         EXPECT_EQ(sqlca.execute(insert, key), -1) << table.toStdString();
@@ -38,8 +38,8 @@ TEST_F(SchemaTest, KeysAreRealAndNothingElseIsNeeded)
 TEST_F(SchemaTest, LogTakesTheSameNumberTwice)
 {
     const Values line = {QDateTime::currentDateTime(), 1, u"CLERK", u"2", u"01", u"", u"", u"登陆系统！"};
-    EXPECT_EQ(sqlca.execute(u"insert into QTXTRZGL values (?,?,?,?,?,?,?,?)"_qs, line), 1);
-    EXPECT_EQ(sqlca.execute(u"insert into QTXTRZGL values (?,?,?,?,?,?,?,?)"_qs, line), 1);
+    EXPECT_EQ(sqlca.execute("insert into QTXTRZGL values (?,?,?,?,?,?,?,?)", line), 1);
+    EXPECT_EQ(sqlca.execute("insert into QTXTRZGL values (?,?,?,?,?,?,?,?)", line), 1);
 }
 
 }

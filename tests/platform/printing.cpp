@@ -24,16 +24,16 @@ FontLook song(double points)
 
 RecordLayout page()
 {
-    RecordLayout layout{.name = QStringLiteral("page"), .detailHeight = 2616};
+    RecordLayout layout{.name = "page", .detailHeight = 2616};
     layout.columns = {
-        {.name = QStringLiteral("bz"), .place = QRect(1000, 400, 400, 104), .font = song(10)},
-        {.name = QStringLiteral("je"), .type = ValueType::Number, .places = 2, .place = QRect(100, 2000, 400, 76),
-         .format = QStringLiteral("#,##0.00")},
+        {.name = "bz", .place = QRect(1000, 400, 400, 104), .font = song(10)},
+        {.name = "je", .type = ValueType::Number, .places = 2, .place = QRect(100, 2000, 400, 76),
+         .format = "#,##0.00"},
     };
     layout.texts = {
-        {.name = QStringLiteral("shown"), .text = QStringLiteral("文字"), .place = QRect(571, 404, 500, 76),
-         .font = {.family = QStringLiteral("Courier New"), .points = 12}},
-        {.name = QStringLiteral("hidden"), .text = QStringLiteral("标签"), .place = QRect(0, 0, 500, 76),
+        {.name = "shown", .text = "文字", .place = QRect(571, 404, 500, 76),
+         .font = {.family = "Courier New", .points = 12}},
+        {.name = "hidden", .text = "标签", .place = QRect(0, 0, 500, 76),
          .visible = false},
     };
     return layout;
@@ -41,13 +41,13 @@ RecordLayout page()
 
 RecordLayout report()
 {
-    RecordLayout layout{.name = QStringLiteral("report"), .style = RecordStyle::Grid, .headerHeight = 72,
+    RecordLayout layout{.name = "report", .style = RecordStyle::Grid, .headerHeight = 72,
                         .detailHeight = 72, .summaryHeight = 92};
-    layout.columns = {{.name = QStringLiteral("no"), .type = ValueType::Number, .place = QRect(0, 8, 300, 56)}};
+    layout.columns = {{.name = "no", .type = ValueType::Number, .place = QRect(0, 8, 300, 56)}};
     layout.texts = {
-        {.name = QStringLiteral("no_t"), .text = QStringLiteral("编号"), .place = QRect(0, 8, 300, 56),
+        {.name = "no_t", .text = "编号", .place = QRect(0, 8, 300, 56),
          .band = Band::Header},
-        {.name = QStringLiteral("sum"), .text = QStringLiteral("合计"), .place = QRect(0, 8, 300, 56),
+        {.name = "sum", .text = "合计", .place = QRect(0, 8, 300, 56),
          .band = Band::Summary},
     };
     return layout;
@@ -93,7 +93,7 @@ QStringList textsOf(const QList<DrawnText> &drawn)
 
 QStringList files()
 {
-    return QDir(installation::path(QStringLiteral("print"))).entryList(QDir::Files);
+    return QDir(installation::path("print")).entryList(QDir::Files);
 }
 
 TEST(Printing, APageTellsWhatWasDrawnAndWhere)
@@ -101,8 +101,8 @@ TEST(Printing, APageTellsWhatWasDrawnAndWhere)
     RecordView view(pageLayout);
     view.insertRow();
     view.store().setValue(1, u"je", Decimal::parse(u"1234.5"));
-    view.setText(QStringLiteral("shown"), QStringLiteral("甲公司"));
-    view.setPartPlace(QStringLiteral("shown"), QRect(571, 380, 500, 104));
+    view.setText("shown", "甲公司");
+    view.setPartPlace("shown", QRect(571, 380, 500, 104));
     QImage image = paper(4000, 6000);
     const QList<DrawnText> drawn = draw(view, 1, image);
     EXPECT_EQ(textsOf(drawn), (QStringList{"甲公司", "1,234.50"}));
@@ -114,7 +114,7 @@ TEST(Printing, SongStandsOnItsGrid)
 {
     RecordView view(pageLayout);
     view.insertRow();
-    view.setPartVisible(QStringLiteral("shown"), false);
+    view.setPartVisible("shown", false);
     const double size = 10 * dotsPerInch / 72.0;
     const double left = 1000 * dotsAcross;
     const double top = 400 * dotsDown;
@@ -156,10 +156,10 @@ TEST(Printing, AReportRepeatsItsHeaderAndEndsWithItsSummary)
         QImage image = paper(100, 100);
         const QList<DrawnText> drawn = draw(view, number, image);
         EXPECT_EQ(drawn.first().text, "编号");
-        EXPECT_EQ(drawn.last().text == QStringLiteral("合计"), number == 3);
+        EXPECT_EQ(drawn.last().text == "合计", number == 3);
         EXPECT_LE(drawn.last().place.bottom(), (297 - 20) * 384 / 25.4);
         for (const DrawnText &text : drawn)
-            numbers += text.name == QStringLiteral("no") ? QStringList{text.text} : QStringList{};
+            numbers += text.name == "no" ? QStringList{text.text} : QStringList{};
     }
     EXPECT_EQ(numbers.size(), 120);
     EXPECT_EQ(numbers.last(), "120");
@@ -167,8 +167,8 @@ TEST(Printing, AReportRepeatsItsHeaderAndEndsWithItsSummary)
 
 TEST(Printing, ALongTextInAListStaysInItsCell)
 {
-    RecordLayout names{.name = QStringLiteral("names"), .style = RecordStyle::Grid, .detailHeight = 72};
-    names.columns = {{.name = QStringLiteral("name"), .place = QRect(100, 8, 600, 56)}};
+    RecordLayout names{.name = "names", .style = RecordStyle::Grid, .detailHeight = 72};
+    names.columns = {{.name = "name", .place = QRect(100, 8, 600, 56)}};
     const double left = 100 * dotsAcross;
     const double right = 700 * dotsAcross;
     for (const Qt::Alignment align : {Qt::AlignLeft, Qt::AlignHCenter, Qt::AlignRight}) {
@@ -190,13 +190,13 @@ TEST(Printing, MarginsCountFromThePapersEdge)
 {
     RecordView view(pageLayout);
     view.insertRow();
-    view.setText(QStringLiteral("shown"), QStringLiteral("211000610001"));
+    view.setText("shown", "211000610001");
     view.printSettings() = {.top = 96, .bottom = 96, .left = 110, .right = 110, .paperSize = 12};
     ASSERT_TRUE(view.print());
-    QDir folder(installation::path(QStringLiteral("print")));
+    QDir folder(installation::path("print"));
     const QString file = folder.filePath(files().first());
     QProcess reader;
-    reader.start(QStringLiteral("pdftotext"), {QStringLiteral("-bbox"), file, QStringLiteral("-")});
+    reader.start("pdftotext", {"-bbox", file, "-"});
     ASSERT_TRUE(reader.waitForFinished());
     const QString words = QString::fromUtf8(reader.readAllStandardOutput());
     folder.removeRecursively();
@@ -204,17 +204,17 @@ TEST(Printing, MarginsCountFromThePapersEdge)
     const auto number = [&words](const QString &pattern) {
         return QRegularExpression(pattern).match(words).captured(1).toDouble() / 72 * 25.4;
     };
-    EXPECT_NEAR(number(QStringLiteral("page width=\"([0-9.]+)")), 257, 0.5);
-    EXPECT_NEAR(number(QStringLiteral("page width=\"[0-9.]+\" height=\"([0-9.]+)")), 364, 0.5);
-    EXPECT_NEAR(number(QStringLiteral("xMin=\"([0-9.]+)\"[^>]*>211000610001")), 44.05, 0.02);
-    EXPECT_NEAR(number(QStringLiteral("yMin=\"([0-9.]+)\"[^>]*>211000610001")), 36.32, 0.02);
+    EXPECT_NEAR(number("page width=\"([0-9.]+)"), 257, 0.5);
+    EXPECT_NEAR(number("page width=\"[0-9.]+\" height=\"([0-9.]+)"), 364, 0.5);
+    EXPECT_NEAR(number("xMin=\"([0-9.]+)\"[^>]*>211000610001"), 44.05, 0.02);
+    EXPECT_NEAR(number("yMin=\"([0-9.]+)\"[^>]*>211000610001"), 36.32, 0.02);
 }
 
 TEST(Printing, EachPrintIsANewFileAndAFailedOneNoSuccess)
 {
     RecordView view(pageLayout);
     view.insertRow();
-    view.printSettings().documentName = QStringLiteral("发票/1");
+    view.printSettings().documentName = "发票/1";
     EXPECT_FALSE(printerName().isEmpty());
     EXPECT_TRUE(view.print());
     EXPECT_TRUE(view.print());

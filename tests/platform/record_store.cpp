@@ -5,10 +5,10 @@
 namespace {
 
 const RecordLayout items = {
-    .name = u"items"_qs,
-    .columns = {{.name = u"name"_qs, .limit = 5},
-                {.name = u"price"_qs, .type = ValueType::Number, .places = 2},
-                {.name = u"day"_qs, .type = ValueType::DateTime}},
+    .name = "items",
+    .columns = {{.name = "name", .limit = 5},
+                {.name = "price", .type = ValueType::Number, .places = 2},
+                {.name = "day", .type = ValueType::DateTime}},
 };
 
 class RecordStoreTest : public testing::Test {
@@ -33,16 +33,16 @@ protected:
 
 TEST_F(RecordStoreTest, TakesValuesInTheColumnsFormAndIgnoresWhatIsOutside)
 {
-    add(u"甲公司"_qs, "1,234.565");
-    EXPECT_EQ(store.text(1, u"NAME"), u"甲公"_qs);
-    EXPECT_EQ(store.text(1, u"price"), u"1234.57"_qs);
-    store.setValue(1, u"day", u"2026-07-01"_qs);
-    EXPECT_EQ(store.text(1, u"day"), u"2026-07-01 00:00:00"_qs);
-    store.setValue(1, u"price", u""_qs);
+    add("甲公司", "1,234.565");
+    EXPECT_EQ(store.text(1, u"NAME"), "甲公");
+    EXPECT_EQ(store.text(1, u"price"), "1234.57");
+    store.setValue(1, u"day", "2026-07-01");
+    EXPECT_EQ(store.text(1, u"day"), "2026-07-01 00:00:00");
+    store.setValue(1, u"price", "");
     EXPECT_TRUE(store.value(1, u"price").isNull());
 
     for (const auto &[row, column] : {std::pair{0, 1}, {2, 1}, {1, 0}, {1, 4}, {-1, -1}}) {
-        store.setValue(row, column, u"x"_qs);
+        store.setValue(row, column, "x");
         EXPECT_TRUE(store.value(row, column).isNull());
     }
     store.deleteRow(2);
@@ -51,7 +51,7 @@ TEST_F(RecordStoreTest, TakesValuesInTheColumnsFormAndIgnoresWhatIsOutside)
 
 TEST_F(RecordStoreTest, AnEqualValueChangesNothing)
 {
-    add(u"甲"_qs, "1");
+    add("甲", "1");
     store.setStatus(1, RecordStore::Status::Unchanged);
     int changes = 0;
     QObject::connect(&store, &RecordStore::valueChanged, [&changes] { ++changes; });
@@ -60,7 +60,7 @@ TEST_F(RecordStoreTest, AnEqualValueChangesNothing)
     EXPECT_EQ(changes, 0);
     // Null and the empty text differ.
     store.setValue(1, u"name", Value());
-    store.setValue(1, u"name", u""_qs);
+    store.setValue(1, u"name", "");
     EXPECT_EQ(changes, 2);
     EXPECT_EQ(store.status(1), RecordStore::Status::Modified);
 }
@@ -69,23 +69,23 @@ TEST_F(RecordStoreTest, SortsByValuesAndKeepsTheOrderOfEqualOnes)
 {
     for (const auto &[name, price] : {std::pair{u"丙", "10"}, {u"乙", "9"}, {u"安", "10"}, {u"丁", ""}})
         add(QString::fromUtf16(name), price);
-    store.sort(u"price D"_qs);
-    EXPECT_EQ(names(), QStringList({u"丙"_qs, u"安"_qs, u"乙"_qs, u"丁"_qs}));
-    store.sort(u"nothing A"_qs);
-    EXPECT_EQ(names(), QStringList({u"丙"_qs, u"安"_qs, u"乙"_qs, u"丁"_qs}));
-    store.sort(u"price A, name A"_qs);
-    EXPECT_EQ(names(), QStringList({u"丁"_qs, u"乙"_qs, u"安"_qs, u"丙"_qs}));
+    store.sort("price D");
+    EXPECT_EQ(names(), QStringList({"丙", "安", "乙", "丁"}));
+    store.sort("nothing A");
+    EXPECT_EQ(names(), QStringList({"丙", "安", "乙", "丁"}));
+    store.sort("price A, name A");
+    EXPECT_EQ(names(), QStringList({"丁", "乙", "安", "丙"}));
 }
 
 TEST_F(RecordStoreTest, ExportedTextBringsEveryValueBack)
 {
-    add(u"a\tb\\n"_qs, "-0.05");
-    add(u"\n\\u\U0001F600"_qs, "");
+    add("a\tb\\n", "-0.05");
+    add("\n\\u\U0001F600", "");
     store.insertRow();
     store.setValue(1, u"day", QDateTime(QDate(2026, 7, 1), QTime(23, 59, 59, 999)));
-    store.setValue(3, u"name", u""_qs);
+    store.setValue(3, u"name", "");
     const QString text = store.exportText();
-    EXPECT_EQ(text.count(u"\r\n"_qs), 3);
+    EXPECT_EQ(text.count("\r\n"), 3);
 
     RecordStore copy(items);
     ASSERT_EQ(copy.importText(text), 3);

@@ -18,35 +18,35 @@ namespace {
 
 // Names and numbers of goods, to be picked from.
 const RecordLayout goods{
-    .name = QStringLiteral("goods"),
+    .name = "goods",
     .style = RecordStyle::Grid,
     .detailHeight = 64,
-    .columns = {{.name = QStringLiteral("mc")}},
-    .computed = {{.name = QStringLiteral("both"),
+    .columns = {{.name = "mc"}},
+    .computed = {{.name = "both",
                   .compute = [](const RecordStore &store, int row) {
-                      return Value(store.text(row, u"mc") + QStringLiteral(" 货物"));
+                      return Value(store.text(row, u"mc") + " 货物");
                   }}},
 };
 
 RecordLayout items()
 {
-    RecordLayout layout{.name = QStringLiteral("items"), .style = RecordStyle::Grid, .headerHeight = 72,
+    RecordLayout layout{.name = "items", .style = RecordStyle::Grid, .headerHeight = 72,
                         .detailHeight = 72};
     layout.columns = {
-        {.name = QStringLiteral("hwmc"), .limit = 16, .place = QRect(9, 8, 400, 56), .tabOrder = 10,
-         .edit = EditStyle::List, .list = &goods, .listStores = QStringLiteral("mc"),
-         .listShows = QStringLiteral("both")},
-        {.name = QStringLiteral("sl"), .type = ValueType::Number, .places = 4, .place = QRect(420, 8, 270, 56),
-         .align = Qt::AlignRight, .tabOrder = 20, .edit = EditStyle::Mask, .mask = QStringLiteral("#####0.0000")},
-        {.name = QStringLiteral("rq"), .type = ValueType::DateTime, .place = QRect(700, 8, 330, 56), .tabOrder = 30,
-         .edit = EditStyle::Mask, .mask = QStringLiteral("yyyy-mm-dd")},
-        {.name = QStringLiteral("lx"), .place = QRect(1040, 8, 360, 56), .tabOrder = 40, .edit = EditStyle::Choice,
-         .codes = {{QStringLiteral("1"), QStringLiteral("管理员")}, {QStringLiteral("2"), QStringLiteral("开票员")}}},
-        {.name = QStringLiteral("id"), .limit = 20, .place = QRect(1410, 8, 300, 56), .tabOrder = 50,
+        {.name = "hwmc", .limit = 16, .place = QRect(9, 8, 400, 56), .tabOrder = 10,
+         .edit = EditStyle::List, .list = &goods, .listStores = "mc",
+         .listShows = "both"},
+        {.name = "sl", .type = ValueType::Number, .places = 4, .place = QRect(420, 8, 270, 56),
+         .align = Qt::AlignRight, .tabOrder = 20, .edit = EditStyle::Mask, .mask = "#####0.0000"},
+        {.name = "rq", .type = ValueType::DateTime, .place = QRect(700, 8, 330, 56), .tabOrder = 30,
+         .edit = EditStyle::Mask, .mask = "yyyy-mm-dd"},
+        {.name = "lx", .place = QRect(1040, 8, 360, 56), .tabOrder = 40, .edit = EditStyle::Choice,
+         .codes = {{"1", "管理员"}, {"2", "开票员"}}},
+        {.name = "id", .limit = 20, .place = QRect(1410, 8, 300, 56), .tabOrder = 50,
          .upperCase = true},
-        {.name = QStringLiteral("je"), .type = ValueType::Number, .places = 2, .place = QRect(1720, 8, 270, 56)},
+        {.name = "je", .type = ValueType::Number, .places = 2, .place = QRect(1720, 8, 270, 56)},
     };
-    layout.texts = {{.name = QStringLiteral("hwmc_t"), .text = QStringLiteral("货物名称"),
+    layout.texts = {{.name = "hwmc_t", .text = "货物名称",
                      .place = QRect(9, 8, 400, 56), .band = Band::Header}};
     return layout;
 }
@@ -132,30 +132,30 @@ protected:
 
 TEST_F(RecordViewTest, EveryChangeOfTheTextIsTold)
 {
-    keys(QStringLiteral("ab"));
-    paste(QStringLiteral("cd"));
+    keys("ab");
+    paste("cd");
     key(Qt::Key_Z, Qt::ControlModifier);
-    const QString name = QStringLiteral("hwmc");
+    const QString name = "hwmc";
     EXPECT_EQ(edits.mid(0, 3), (QList<Typed>{{name, "a"}, {name, "ab"}, {name, "abcd"}}));
     ASSERT_EQ(edits.size(), 4);
-    EXPECT_TRUE(QStringLiteral("abcd").startsWith(edits.last().text));
+    EXPECT_TRUE(QString("abcd").startsWith(edits.last().text));
     EXPECT_TRUE(items.isEmpty());
 
-    view.setCurrent(1, QStringLiteral("sl"));
+    view.setCurrent(1, "sl");
     edits.clear();
-    paste(QStringLiteral("1,234.50"));
+    paste("1,234.50");
     EXPECT_EQ(edits, (QList<Typed>{{"sl", "1234.50"}}));
     EXPECT_EQ(view.editedText(), "1234.50");
 }
 
 TEST_F(RecordViewTest, AcceptingTellsAChangeOnceAndThenStoresIt)
 {
-    QString during = QStringLiteral("?");
+    QString during = "?";
     view.itemChanged = [&](int row, const QString &column, const QString &text) {
         items.append({column, text});
         during = view.store().text(row, column);
     };
-    keys(QStringLiteral("钢材"));
+    keys("钢材");
     EXPECT_TRUE(view.store().value(1, u"hwmc").isNull());
     EXPECT_TRUE(view.acceptText());
     EXPECT_TRUE(view.acceptText());
@@ -168,13 +168,13 @@ TEST_F(RecordViewTest, AcceptingTellsAChangeOnceAndThenStoresIt)
 
 TEST_F(RecordViewTest, AcceptingWhileTypingNeverRewritesTheText)
 {
-    view.setCurrent(1, QStringLiteral("sl"));
+    view.setCurrent(1, "sl");
     QStringList stored;
     view.editChanged = [&](int row, const QString &, const QString &) {
         EXPECT_TRUE(view.acceptText());
         stored.append(view.store().text(row, u"sl"));
     };
-    keys(QStringLiteral("-12.50"));
+    keys("-12.50");
     EXPECT_EQ(view.editedText(), "-12.50");
     EXPECT_EQ(stored, (QStringList{"0.0000", "-1.0000", "-12.0000", "-12.0000", "-12.5000", "-12.5000"}));
     EXPECT_EQ(items, (QList<Typed>{{"sl", "-1"}, {"sl", "-12"}, {"sl", "-12.5"}}));
@@ -190,14 +190,14 @@ TEST_F(RecordViewTest, AcceptingInsideItemChangedStoresAtOnceAndTellsNothing)
         EXPECT_TRUE(view.acceptText());
         EXPECT_EQ(view.store().text(row, column), text);
     };
-    keys(QStringLiteral("x"));
+    keys("x");
     key(Qt::Key_Tab);
     EXPECT_EQ(items.size(), 1);
 }
 
 TEST_F(RecordViewTest, AValueSetByCodeShowsAtOnceWithTheCaretBehindTheSameDigit)
 {
-    view.setCurrent(1, QStringLiteral("sl"));
+    view.setCurrent(1, "sl");
     view.editChanged = [&](int row, const QString &column, const QString &text) {
         edits.append({column, text});
         view.acceptText();
@@ -205,9 +205,9 @@ TEST_F(RecordViewTest, AValueSetByCodeShowsAtOnceWithTheCaretBehindTheSameDigit)
         if (!typed.isNegative() && !typed.isZero())
             view.store().setValue(row, column, -typed);
     };
-    keys(QStringLiteral("1"));
+    keys("1");
     EXPECT_EQ(view.editedText(), "-1");
-    keys(QStringLiteral("5.5"));
+    keys("5.5");
     EXPECT_EQ(view.editedText(), "-15.5");
     EXPECT_EQ(view.store().text(1, u"sl"), "-15.5000");
     EXPECT_EQ(edits, (QList<Typed>{{"sl", "1"}, {"sl", "-15"}, {"sl", "-15."}, {"sl", "-15.5"}}));
@@ -215,14 +215,14 @@ TEST_F(RecordViewTest, AValueSetByCodeShowsAtOnceWithTheCaretBehindTheSameDigit)
 
 TEST_F(RecordViewTest, AValueSetByCodeWinsOverTheTextThatIsAccepted)
 {
-    view.store().setValue(1, u"hwmc", QStringLiteral("旧"));
-    for (const QString &set : {QStringLiteral("新"), QStringLiteral("旧")}) {
-        view.setCurrent(1, QStringLiteral("hwmc"));
+    view.store().setValue(1, u"hwmc", "旧");
+    for (const QString set : {"新", "旧"}) {
+        view.setCurrent(1, "hwmc");
         view.itemChanged = [&](int row, const QString &column, const QString &) {
             view.store().setValue(row, column, set);
         };
         key(Qt::Key_A, Qt::ControlModifier);
-        keys(QStringLiteral("typed"));
+        keys("typed");
         EXPECT_TRUE(view.acceptText());
         EXPECT_EQ(view.store().text(1, u"hwmc"), set);
         EXPECT_EQ(view.editedText(), set);
@@ -231,24 +231,24 @@ TEST_F(RecordViewTest, AValueSetByCodeWinsOverTheTextThatIsAccepted)
 
 TEST_F(RecordViewTest, NothingIsToldOrAcceptedWhileAnInputMethodComposes)
 {
-    keys(QStringLiteral("a"));
+    keys("a");
     key(Qt::Key_A, Qt::ControlModifier);
     edits.clear();
-    compose(QStringLiteral("gang"), {});
+    compose("gang", {});
     EXPECT_TRUE(view.acceptText());
     EXPECT_TRUE(edits.isEmpty());
     EXPECT_TRUE(items.isEmpty());
     EXPECT_TRUE(view.store().value(1, u"hwmc").isNull());
-    compose({}, QStringLiteral("钢材"));
+    compose({}, "钢材");
     EXPECT_EQ(edits, (QList<Typed>{{"hwmc", "钢材"}}));
     EXPECT_TRUE(view.acceptText());
     EXPECT_EQ(view.store().text(1, u"hwmc"), "钢材");
 
     // The limit holds for what comes from the input method too.
-    compose({}, QStringLiteral("一二三四五六七八九"));
+    compose({}, "一二三四五六七八九");
     EXPECT_EQ(view.editedText(), "钢材一二三四五六");
 
-    view.setCurrent(1, QStringLiteral("sl"));
+    view.setCurrent(1, "sl");
     EXPECT_FALSE(QApplication::focusWidget()->testAttribute(Qt::WA_InputMethodEnabled));
 }
 
@@ -292,24 +292,24 @@ TEST_F(RecordViewTest, OnlyWhatFitsCanBeTyped)
 
 TEST(EntryRule, TakesPastedDigitsWholeOrNotAtAll)
 {
-    const EntryRule rule({.name = QStringLiteral("hm"), .edit = EditStyle::Mask, .mask = QStringLiteral("########")});
-    EXPECT_EQ(rule.fitting({}, QStringLiteral("0000 1001\n"), {}), "00001001");
-    EXPECT_EQ(rule.fitting(QStringLiteral("7"), QStringLiteral("00001001"), {}), "");
-    EXPECT_EQ(rule.fitting({}, QStringLiteral("1001号"), {}), "");
+    const EntryRule rule({.name = "hm", .edit = EditStyle::Mask, .mask = "########"});
+    EXPECT_EQ(rule.fitting({}, "0000 1001\n", {}), "00001001");
+    EXPECT_EQ(rule.fitting("7", "00001001", {}), "");
+    EXPECT_EQ(rule.fitting({}, "1001号", {}), "");
 }
 
 TEST_F(RecordViewTest, EnteringByKeySelectsSoThatTypingReplaces)
 {
     key(Qt::Key_Tab);
-    keys(QStringLiteral("7"));
+    keys("7");
     EXPECT_EQ(view.editedText(), "7");
     view.store().setValue(2, u"sl", 12);
-    view.store().setValue(2, u"hwmc", QStringLiteral("水泥"));
-    click(2, QStringLiteral("sl"));
-    keys(QStringLiteral("3"));
+    view.store().setValue(2, u"hwmc", "水泥");
+    click(2, "sl");
+    keys("3");
     EXPECT_EQ(view.editedText(), "3");
-    click(2, QStringLiteral("hwmc"));
-    keys(QStringLiteral("3"));
+    click(2, "hwmc");
+    keys("3");
     EXPECT_EQ(view.editedText(), "水泥3");
 }
 
@@ -328,14 +328,14 @@ TEST_F(RecordViewTest, LeavingAcceptsUnlessTheTextCannotBecomeAValue)
 {
     QStringList refused;
     view.itemError = [&](int, const QString &column, const QString &text) { refused = QStringList{column, text}; };
-    view.setCurrent(1, QStringLiteral("rq"));
-    keys(QStringLiteral("20260230"));
+    view.setCurrent(1, "rq");
+    keys("20260230");
     EXPECT_FALSE(view.acceptText());
     key(Qt::Key_Tab);
     EXPECT_EQ(place(), "1rq");
     EXPECT_EQ(refused, (QStringList{"rq", "2026-02-30"}));
-    EXPECT_FALSE(view.setCurrent(2, QStringLiteral("sl")));
-    click(2, QStringLiteral("sl"));
+    EXPECT_FALSE(view.setCurrent(2, "sl"));
+    click(2, "sl");
     EXPECT_EQ(place(), "1rq");
 
     // Out of the view it stays as well, and is still there when the caret comes back.
@@ -345,7 +345,7 @@ TEST_F(RecordViewTest, LeavingAcceptsUnlessTheTextCannotBecomeAValue)
     EXPECT_EQ(view.editedText(), "2026-02-30");
     EXPECT_TRUE(view.store().value(1, u"rq").isNull());
     key(Qt::Key_A, Qt::ControlModifier);
-    keys(QStringLiteral("20260228"));
+    keys("20260228");
     after.setFocus();
     EXPECT_EQ(view.store().dateTime(1, u"rq").date(), QDate(2026, 2, 28));
     EXPECT_TRUE(view.editedText().isNull());
@@ -353,28 +353,28 @@ TEST_F(RecordViewTest, LeavingAcceptsUnlessTheTextCannotBecomeAValue)
 
 TEST_F(RecordViewTest, AMoveIsDroppedIfAHandlerMovesTheCaret)
 {
-    view.itemChanged = [&](int, const QString &, const QString &) { view.setCurrent(2, QStringLiteral("sl")); };
-    keys(QStringLiteral("a"));
+    view.itemChanged = [&](int, const QString &, const QString &) { view.setCurrent(2, "sl"); };
+    keys("a");
     key(Qt::Key_Tab);
     EXPECT_EQ(place(), "2sl");
     EXPECT_EQ(view.store().text(1, u"hwmc"), "a");
 
     view.itemChanged = [&](int, const QString &, const QString &) { before.setFocus(); };
-    keys(QStringLiteral("5"));
-    click(1, QStringLiteral("id"));
+    keys("5");
+    click(1, "id");
     EXPECT_EQ(place(), "2sl");
     EXPECT_EQ(view.store().text(2, u"sl"), "5.0000");
 }
 
 TEST_F(RecordViewTest, AMessageBoxInBetweenAcceptsNothing)
 {
-    keys(QStringLiteral("a"));
+    keys("a");
     QFocusEvent away(QEvent::FocusOut, Qt::ActiveWindowFocusReason);
     QCoreApplication::sendEvent(QApplication::focusWidget(), &away);
     EXPECT_TRUE(items.isEmpty());
     QFocusEvent back(QEvent::FocusIn, Qt::ActiveWindowFocusReason);
     QCoreApplication::sendEvent(QApplication::focusWidget(), &back);
-    keys(QStringLiteral("b"));
+    keys("b");
     EXPECT_EQ(view.editedText(), "ab");
 }
 
@@ -430,7 +430,7 @@ TEST_F(RecordViewTest, EnterIsTheWindowsFirstAndAHeldOneIsIgnored)
     EXPECT_EQ(place(), "1hwmc");
     key(Qt::Key_Return);
     EXPECT_EQ(place(), "1sl");
-    QKeyEvent held(QEvent::KeyPress, Qt::Key_Return, {}, QStringLiteral("\r"), true);
+    QKeyEvent held(QEvent::KeyPress, Qt::Key_Return, {}, "\r", true);
     QCoreApplication::sendEvent(QApplication::focusWidget(), &held);
     EXPECT_EQ(enters, 2);
     EXPECT_EQ(place(), "1sl");
@@ -438,7 +438,7 @@ TEST_F(RecordViewTest, EnterIsTheWindowsFirstAndAHeldOneIsIgnored)
 
 TEST_F(RecordViewTest, AListOpensByF4AndItsEntryIsTakenAtOnce)
 {
-    RecordStore *list = view.list(QStringLiteral("hwmc"));
+    RecordStore *list = view.list("hwmc");
     for (const char16_t *name : {u"钢材", u"煤炭", u"木材", u"木炭和许多其他的货物"}) {
         const int row = list->insertRow();
         list->setValue(row, u"mc", name);
@@ -456,11 +456,11 @@ TEST_F(RecordViewTest, AListOpensByF4AndItsEntryIsTakenAtOnce)
     // Typing marks the first entry that begins with the text; what matches none stands as typed.
     key(Qt::Key_A, Qt::ControlModifier);
     key(Qt::Key_F4);
-    keys(QStringLiteral("木"));
+    keys("木");
     key(Qt::Key_Return);
     EXPECT_EQ(view.editedText(), "木材");
     key(Qt::Key_F4);
-    keys(QStringLiteral("x"));
+    keys("x");
     key(Qt::Key_Return);
     EXPECT_FALSE(QApplication::activePopupWidget());
     EXPECT_EQ(view.editedText(), "木材x");
@@ -468,7 +468,7 @@ TEST_F(RecordViewTest, AListOpensByF4AndItsEntryIsTakenAtOnce)
     EXPECT_EQ(view.store().text(1, u"hwmc"), "木材x");
 
     // A picked entry is cut to the column's limit.
-    view.setCurrent(1, QStringLiteral("hwmc"));
+    view.setCurrent(1, "hwmc");
     key(Qt::Key_F4);
     key(Qt::Key_Up);
     key(Qt::Key_Up);
@@ -478,7 +478,7 @@ TEST_F(RecordViewTest, AListOpensByF4AndItsEntryIsTakenAtOnce)
 
 TEST_F(RecordViewTest, AClickBesideTheOpenListDoesWhatItAlwaysDoes)
 {
-    view.list(QStringLiteral("hwmc"))->insertRow();
+    view.list("hwmc")->insertRow();
     bool pressed = false;
     QObject::connect(&after, &QPushButton::clicked, [&pressed] { pressed = true; });
     const auto clickAt = [](const QPoint &position) {
@@ -488,12 +488,12 @@ TEST_F(RecordViewTest, AClickBesideTheOpenListDoesWhatItAlwaysDoes)
         EXPECT_FALSE(QApplication::activePopupWidget());
     };
     key(Qt::Key_F4);
-    clickAt(view.mapToGlobal(cell(1, QStringLiteral("hwmc"))));
+    clickAt(view.mapToGlobal(cell(1, "hwmc")));
     EXPECT_EQ(place(), "1hwmc");
     key(Qt::Key_F4);
-    clickAt(view.mapToGlobal(cell(2, QStringLiteral("id"))));
+    clickAt(view.mapToGlobal(cell(2, "id")));
     EXPECT_EQ(place(), "2id");
-    view.setCurrent(1, QStringLiteral("hwmc"));
+    view.setCurrent(1, "hwmc");
     key(Qt::Key_F4);
     clickAt(after.mapToGlobal(after.rect().center()));
     EXPECT_TRUE(pressed);
@@ -502,10 +502,10 @@ TEST_F(RecordViewTest, AClickBesideTheOpenListDoesWhatItAlwaysDoes)
 
 TEST_F(RecordViewTest, AnEmptyDateIsAnEmptyText)
 {
-    view.setCurrent(1, QStringLiteral("rq"));
+    view.setCurrent(1, "rq");
     EXPECT_EQ(view.editedText(), "");
     EXPECT_TRUE(edits.isEmpty());
-    keys(QStringLiteral("2"));
+    keys("2");
     key(Qt::Key_Backspace);
     EXPECT_EQ(edits.last().text, "");
     EXPECT_TRUE(view.acceptText());
@@ -514,13 +514,13 @@ TEST_F(RecordViewTest, AnEmptyDateIsAnEmptyText)
 
 TEST_F(RecordViewTest, AChoiceStoresTheCodeOfItsText)
 {
-    view.setCurrent(1, QStringLiteral("lx"));
-    keys(QStringLiteral("开"));
+    view.setCurrent(1, "lx");
+    keys("开");
     key(Qt::Key_Return);
     EXPECT_EQ(view.store().text(1, u"lx"), "2");
     EXPECT_EQ(view.editedText(), "开票员");
     EXPECT_EQ(items, (QList<Typed>{{"lx", "2"}}));
-    keys(QStringLiteral("1"));
+    keys("1");
     key(Qt::Key_Return);
     EXPECT_EQ(view.store().text(1, u"lx"), "1");
 }
@@ -532,7 +532,7 @@ TEST_F(RecordViewTest, ADoubleClickInTheEditorIsTheViewsAndMayDeleteTheRow)
         rows.append(part.row);
         view.deleteRow(part.row);
     };
-    keys(QStringLiteral("half typed"));
+    keys("half typed");
     QWidget *editor = QApplication::focusWidget();
     QTest::mouseDClick(editor, Qt::LeftButton);
     EXPECT_EQ(rows, QList<int>{1});
@@ -547,10 +547,10 @@ TEST_F(RecordViewTest, ADisabledViewTakesNoInputButCodeStillWrites)
 {
     view.setEnabled(false);
     QTest::mouseClick(&view, Qt::LeftButton, {}, QPoint(20, 40));
-    QTest::keyClicks(&view, QStringLiteral("abc"));
+    QTest::keyClicks(&view, "abc");
     EXPECT_TRUE(edits.isEmpty());
     EXPECT_TRUE(view.editedText().isNull());
-    view.store().setValue(1, u"hwmc", QStringLiteral("钢材"));
+    view.store().setValue(1, u"hwmc", "钢材");
     EXPECT_EQ(view.store().text(1, u"hwmc"), "钢材");
     view.setEnabled(true);
     view.setFocus();
@@ -559,8 +559,8 @@ TEST_F(RecordViewTest, ADisabledViewTakesNoInputButCodeStillWrites)
 
 TEST_F(RecordViewTest, TheCurrentRowFollowsItsRecord)
 {
-    view.setCurrent(2, QStringLiteral("sl"));
-    keys(QStringLiteral("4"));
+    view.setCurrent(2, "sl");
+    keys("4");
     view.insertRow(1);
     EXPECT_EQ(place(), "3sl");
     EXPECT_EQ(view.editedText(), "4");
@@ -599,7 +599,7 @@ TEST(RecordViewLook, ATextDoesNotMoveWhenItsCellIsOpened)
         view.setGeometry(0, 0, 1200, 300);
         QPushButton other(&window);
         view.insertRow();
-        view.store().setValue(1, u"hwmc", QStringLiteral("钢材"));
+        view.store().setValue(1, u"hwmc", "钢材");
         view.store().setValue(1, u"sl", Decimal::parse(u"12.3456"));
         view.store().setValue(1, u"rq", QDate(2026, 2, 28));
         view.store().setValue(1, u"lx", 1);
@@ -645,7 +645,7 @@ TEST_F(RecordViewTest, ScrollingLeavesTheSamePictureAsPaintingAnew)
         view.store().setValue(row, u"sl", row);
     }
     view.setUpdatesEnabled(true);
-    view.setCurrent(4, QStringLiteral("sl"));
+    view.setCurrent(4, "sl");
     QTest::qWait(1);
     const QPoint center = view.rect().center();
     for (const int turn : {-120, -120, -240, 120, -1200, 2400}) {
@@ -657,7 +657,7 @@ TEST_F(RecordViewTest, ScrollingLeavesTheSamePictureAsPaintingAnew)
                    == view.grab().toImage().convertToFormat(QImage::Format_RGB32);
         })) << turn;
     }
-    view.store().sort(QStringLiteral("sl D"));
+    view.store().sort("sl D");
     EXPECT_EQ(view.store().text(1, u"sl"), "100000.0000");
 }
 

@@ -27,21 +27,21 @@ protected:
     }
 
     QTemporaryDir folder;
-    QString path = folder.filePath(u"mosk.ini"_qs);
+    QString path = folder.filePath("mosk.ini");
     IniFile file{path};
 };
 
 TEST_F(IniFileTest, FindsSectionsAndKeysInEitherCase)
 {
     put("; TOP=1\n[other]\nTOP=2\n[Prn_Conf]\r\n top = 96 \r\nNAME= 甲=乙\r\nempty=\r\n[next]\nTOP=3");
-    EXPECT_EQ(file.number(u"prn_conf"_qs, u"TOP"_qs, 7), 96);
-    EXPECT_EQ(file.text(u"PRN_CONF"_qs, u"name"_qs, u"x"_qs), u"甲=乙"_qs);
-    EXPECT_EQ(file.text(u"prn_conf"_qs, u"empty"_qs, u"x"_qs), u""_qs);
-    EXPECT_EQ(file.text(u"prn_conf"_qs, u"missing"_qs, u" "_qs), u" "_qs);
-    EXPECT_EQ(file.number(u"prn_conf"_qs, u"name"_qs, 7), 7);
-    EXPECT_EQ(file.number(u"next"_qs, u"top"_qs, 7), 3);
-    EXPECT_TRUE(file.hasSection(u"OTHER"_qs));
-    EXPECT_FALSE(file.hasSection(u"top"_qs));
+    EXPECT_EQ(file.number("prn_conf", "TOP", 7), 96);
+    EXPECT_EQ(file.text("PRN_CONF", "name", "x"), "甲=乙");
+    EXPECT_EQ(file.text("prn_conf", "empty", "x"), "");
+    EXPECT_EQ(file.text("prn_conf", "missing", " "), " ");
+    EXPECT_EQ(file.number("prn_conf", "name", 7), 7);
+    EXPECT_EQ(file.number("next", "top", 7), 3);
+    EXPECT_TRUE(file.hasSection("OTHER"));
+    EXPECT_FALSE(file.hasSection("top"));
 }
 
 TEST_F(IniFileTest, WritingKeepsEveryOtherLine)
@@ -58,12 +58,12 @@ TEST_F(IniFileTest, WritingKeepsEveryOtherLine)
         QFile::remove(path);
         if (std::string(c.before) != "(none)")
             put(c.before);
-        EXPECT_TRUE(file.write(QString::fromLatin1(c.section), u"key"_qs, u"new"_qs));
+        EXPECT_TRUE(file.write(QString::fromLatin1(c.section), "key", "new"));
         EXPECT_EQ(content(), c.after);
         EXPECT_EQ(int(QFile::permissions(path)) & 0x77, 0) << "open to others";
     }
-    EXPECT_FALSE(file.write(u"s"_qs, u"key"_qs, u"1\n[mosk]\nDataBase=x"_qs));
-    EXPECT_FALSE(IniFile(folder.filePath(u"missing/x.ini"_qs)).write(u"s"_qs, u"key"_qs, u"1"_qs));
+    EXPECT_FALSE(file.write("s", "key", "1\n[mosk]\nDataBase=x"));
+    EXPECT_FALSE(IniFile(folder.filePath("missing/x.ini")).write("s", "key", "1"));
 }
 
 TEST_F(IniFileTest, AFullDiskLeavesTheOldFile)
@@ -72,7 +72,7 @@ TEST_F(IniFileTest, AFullDiskLeavesTheOldFile)
     bool written = true;
     {
         const FullDisk full;
-        written = file.write(u"mosk"_qs, u"key"_qs, u"new"_qs);
+        written = file.write("mosk", "key", "new");
     }
     EXPECT_FALSE(written);
     EXPECT_EQ(content(), "[mosk]\nkey=old\n");
@@ -80,15 +80,15 @@ TEST_F(IniFileTest, AFullDiskLeavesTheOldFile)
 
 TEST(DataSource, IsWrittenWholeOrNotAtAll)
 {
-    ASSERT_TRUE(QDir().mkpath(installation::path(u"ini"_qs)));
-    const IniFile file(installation::path(u"ini/odbc.ini"_qs));
+    ASSERT_TRUE(QDir().mkpath(installation::path("ini")));
+    const IniFile file(installation::path("ini/odbc.ini"));
     {
         const FullDisk almostFull(100);
         EXPECT_FALSE(data_source::prepare());
     }
     EXPECT_FALSE(file.hasSection(data_source::defaultName));
     EXPECT_TRUE(data_source::prepare());
-    EXPECT_EQ(file.text(data_source::defaultName, u"NoCreat"_qs, {}), u"1"_qs);
+    EXPECT_EQ(file.text(data_source::defaultName, "NoCreat", {}), "1");
 }
 
 TEST(Installation, ResolvesNamesInsideItsFolderOnly)
@@ -96,7 +96,7 @@ TEST(Installation, ResolvesNamesInsideItsFolderOnly)
     const QString folder = installation::folder();
     EXPECT_EQ(folder, qEnvironmentVariable("MOSK_HOME"));
     for (const char *name : {".\\image\\sign.bmp", "\\image\\sign.bmp", "image/sign.bmp", "../../image/sign.bmp"})
-        EXPECT_EQ(installation::path(QString::fromLatin1(name)), folder + u"/image/sign.bmp"_qs) << name;
+        EXPECT_EQ(installation::path(QString::fromLatin1(name)), folder + "/image/sign.bmp") << name;
     EXPECT_EQ(installation::path({}), folder);
 }
 

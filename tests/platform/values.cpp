@@ -7,13 +7,13 @@
 TEST(Gbk, CountsAndCutsInBytesWithoutSplittingACharacter)
 {
     EXPECT_EQ(gbk::length(u"甲公司A"), 7);
-    EXPECT_EQ(gbk::left(u"甲公司A"_qs, 5), u"甲公"_qs);
-    EXPECT_EQ(gbk::right(u"A甲公司"_qs, 5), u"公司"_qs);
-    EXPECT_EQ(gbk::mid(u"A甲公司"_qs, 2, 4), u"甲公"_qs);
+    EXPECT_EQ(gbk::left("甲公司A", 5), "甲公");
+    EXPECT_EQ(gbk::right("A甲公司", 5), "公司");
+    EXPECT_EQ(gbk::mid("A甲公司", 2, 4), "甲公");
     // Byte 3 is the second half of 甲, so only what lies whole inside is taken.
-    EXPECT_EQ(gbk::mid(u"A甲公司"_qs, 3, 3), u"公"_qs);
-    EXPECT_EQ(gbk::encode(u"甲"_qs), QByteArray("\xBC\xD7"));
-    EXPECT_EQ(gbk::decode("\xBC\xD7"), u"甲"_qs);
+    EXPECT_EQ(gbk::mid("A甲公司", 3, 3), "公");
+    EXPECT_EQ(gbk::encode("甲"), QByteArray("\xBC\xD7"));
+    EXPECT_EQ(gbk::decode("\xBC\xD7"), "甲");
 }
 
 TEST(Gbk, KnowsWhatItLacks)
@@ -33,21 +33,21 @@ TEST(Decimal, ParsesAndPrints)
                  {"12a", ""},        {"1e99", ""},        {"99999999999999999999", ""},          {",1", ""}};
     for (const auto &c : cases)
         EXPECT_EQ(Decimal::parse(QString::fromUtf8(c.text)).toString().toStdString(), c.printed) << c.text;
-    EXPECT_EQ(Decimal::parse(u"-1234567.891").toGroupedString(2), u"-1,234,567.89"_qs);
-    EXPECT_EQ(Decimal::parse(u"-123.4").toGroupedString(2), u"-123.40"_qs);
-    EXPECT_EQ(Decimal::parse(u"1.0500").toShortString(), u"1.05"_qs);
+    EXPECT_EQ(Decimal::parse(u"-1234567.891").toGroupedString(2), "-1,234,567.89");
+    EXPECT_EQ(Decimal::parse(u"-123.4").toGroupedString(2), "-123.40");
+    EXPECT_EQ(Decimal::parse(u"1.0500").toShortString(), "1.05");
 }
 
 TEST(Decimal, CalculatesExactly)
 {
     const Decimal product = Decimal::parse(u"0.5") * Decimal::parse(u"0.25") * Decimal(1);
-    EXPECT_EQ(product.rounded(2).toString(), u"0.13"_qs);
-    EXPECT_EQ((-product).rounded(2).toString(), u"-0.13"_qs);
+    EXPECT_EQ(product.rounded(2).toString(), "0.13");
+    EXPECT_EQ((-product).rounded(2).toString(), "-0.13");
     EXPECT_TRUE(Decimal::parse(u"0.10") + Decimal::parse(u"0.20") == Decimal::parse(u"0.3"));
     // 99999.9999 three times has more digits than 64 bits hold, yet the amount is still right.
     const Decimal large = Decimal::parse(u"99999.9999");
-    EXPECT_EQ((large * large * large).rounded(2).toString(), u"999999997000000.00"_qs);
-    EXPECT_EQ(Decimal::fromDouble(0.125, 2).toString(), u"0.13"_qs);
+    EXPECT_EQ((large * large * large).rounded(2).toString(), "999999997000000.00");
+    EXPECT_EQ(Decimal::fromDouble(0.125, 2).toString(), "0.13");
 }
 
 TEST(Decimal, NullSpreadsAndComparesFalse)

@@ -20,18 +20,18 @@ QStringList events;
 
 class w_sheet : public Window {
 public:
-    w_sheet() : Window(QStringLiteral("票"), 2000, 1000)
+    w_sheet() : Window("票", 2000, 1000)
     {
-        first = addEdit({100, 100, 500, 80}, QStringLiteral("第一"));
-        button = addButton(QStringLiteral("打印"), {100, 200, 256, 92});
+        first = addEdit({100, 100, 500, 80}, "第一");
+        button = addButton("打印", {100, 200, 256, 92});
         second = addEdit({700, 100, 500, 80});
         hidden = addEdit({700, 300, 500, 80});
         hidden->hide();
         box = add(new QComboBox, {100, 400, 500, 80});
-        box->addItems({QStringLiteral("一"), QStringLiteral("二")});
-        left = addRadioButton(QStringLiteral("甲"), {120, 620, 200, 60});
-        right = addRadioButton(QStringLiteral("乙"), {400, 620, 200, 60});
-        outside = addRadioButton(QStringLiteral("丙"), {1500, 620, 200, 60});
+        box->addItems({"一", "二"});
+        left = addRadioButton("甲", {120, 620, 200, 60});
+        right = addRadioButton("乙", {400, 620, 200, 60});
+        outside = addRadioButton("丙", {1500, 620, 200, 60});
         around = addGroupBox({}, {100, 560, 700, 200});
         connect(button, &QPushButton::clicked, this, [this] { clicks++; });
     }
@@ -45,7 +45,7 @@ public:
     bool closeQuery() override
     {
         events.append("query");
-        return ask(QStringLiteral("提示信息"), QStringLiteral("是否退出？"));
+        return ask("提示信息", "是否退出？");
     }
     void closed() override { events.append("closed"); }
 
@@ -60,7 +60,7 @@ PROGRAM_WINDOW(w_sheet, WindowKind::Sheet)
 
 class w_other : public Window {
 public:
-    w_other() : Window(QStringLiteral("另"), 800, 600) { addEdit({100, 100, 500, 80}); }
+    w_other() : Window("另", 800, 600) { addEdit({100, 100, 500, 80}); }
 };
 PROGRAM_WINDOW(w_other, WindowKind::Sheet)
 
@@ -69,7 +69,7 @@ public:
     w_identity() : Window({}, 800, 400)
     {
         setFrameless();
-        auto *yes = addButton(QStringLiteral("确定"), {100, 100, 256, 92});
+        auto *yes = addButton("确定", {100, 100, 256, 92});
         connect(yes, &QPushButton::clicked, this, [this] {
             answer = parameter + "!";
             close();
@@ -88,8 +88,8 @@ PROGRAM_WINDOW(w_refuses, WindowKind::Response)
 QString nameOf(const QWidget *control)
 {
     if (!control)
-        return QStringLiteral("nothing");
-    return QString::fromLatin1(control->metaObject()->className()) + QStringLiteral(" at %1 %2")
+        return "nothing";
+    return QString::fromLatin1(control->metaObject()->className()) + QString(" at %1 %2")
         .arg(control->x()).arg(control->y());
 }
 
@@ -148,7 +148,7 @@ TEST_F(Windows, ClosingByTheTitleBarAsksToo)
     MessageBoxRecorder boxes({false, false});
     room->activeSubWindow()->close();
     EXPECT_TRUE(windows::find("w_sheet"));
-    EXPECT_EQ(boxes.texts(), QStringList(QStringLiteral("是否退出？")));
+    EXPECT_EQ(boxes.texts(), QStringList("是否退出？"));
     QTest::keyClick(frame->windowHandle(), Qt::Key_F4, Qt::ControlModifier);
     EXPECT_EQ(boxes.shown.size(), 2);
 }
@@ -220,13 +220,13 @@ TEST_F(Windows, AnUnusedAltKeyLeavesASelectedTextAlone)
     sheet->first->setFocus();
     sheet->first->selectAll();
     QTest::keyClick(QGuiApplication::focusWindow(), Qt::Key_Z, Qt::AltModifier);
-    EXPECT_EQ(sheet->first->text(), QStringLiteral("2026-12-01"));
+    EXPECT_EQ(sheet->first->text(), "2026-12-01");
 }
 
 TEST_F(Windows, AnAltKeyClicksBeforeAnythingElseCanBeTyped)
 {
     w_sheet *sheet = openSheet();
-    sheet->button->setText(QStringLiteral("打印[&P]"));
+    sheet->button->setText("打印[&P]");
     sheet->first->setFocus();
     QTest::keyClick(frame->windowHandle(), Qt::Key_P, Qt::AltModifier);
     EXPECT_EQ(sheet->clicks, 1);
@@ -241,7 +241,7 @@ TEST_F(Windows, ALetterAnswersAQuestionBeforeAnythingElseCanBeTyped)
         if (box->isVisible())
             QTest::keyClick(box, Qt::Key_Return);
     });
-    EXPECT_TRUE(ask(QStringLiteral("提示信息"), QStringLiteral("是否打印发票？")));
+    EXPECT_TRUE(ask("提示信息", "是否打印发票？"));
 }
 
 TEST_F(Windows, TabKeepsToTheSequence)

@@ -20,8 +20,8 @@ protected:
         std::filesystem::copy(MADE_INSTALLATION, folder, std::filesystem::copy_options::recursive);
         ASSERT_TRUE(data_source::prepare());
         // Whatever meets a lock waits for long; a test needn't.
-        IniFile(installation::path(QStringLiteral("ini/odbc.ini")))
-            .write(data_source::defaultName, QStringLiteral("Timeout"), QStringLiteral("20"));
+        IniFile(installation::path("ini/odbc.ini"))
+            .write(data_source::defaultName, "Timeout", "20");
         sqlca.settings = data_source::settings();
         ASSERT_TRUE(sqlca.connect()) << sqlca.errorText().toStdString();
     }

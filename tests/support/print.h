@@ -16,7 +16,7 @@ inline void PrintTo(const QString &text, std::ostream *stream)
 
 inline void PrintTo(const QStringList &texts, std::ostream *stream)
 {
-    *stream << '[' << texts.join(QStringLiteral("] [")).toStdString() << ']';
+    *stream << '[' << texts.join("] [").toStdString() << ']';
 }
 
 inline void PrintTo(const Decimal &number, std::ostream *stream)
