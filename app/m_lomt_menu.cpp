@@ -1,5 +1,6 @@
 #include "app/m_lomt_menu.h"
 
+#include "base/codes.h"
 #include "windows/look.h"
 #include "windows/window_book.h"
 
@@ -157,7 +158,7 @@ void m_lomt_menu::choose(const MenuItem &item)
 
 void m_lomt_menu::wf_set_menu(const QString &as_yhlx)
 {
-    const For user = as_yhlx == u"1" ? For::Administrator : For::Clerk;
+    const For user = as_yhlx == user_type::administrator ? For::Administrator : For::Clerk;
     const auto has = [user](For whom) { return whom == For::Everybody || whom == user; };
     for (const Entry &entry : m_entries) {
         entry.inMenu->setVisible(has(entry.item->menu));

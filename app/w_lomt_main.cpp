@@ -40,8 +40,7 @@ void w_lomt_main::open()
 {
     m_menu->wf_set_menu(gs_yh_lx);
     gd_jsq = lastLogNumber();
-    f_write_log(gs_yh_id, gs_yh_lx, "01", "", "",
-                "登陆系统！");
+    writeLog(Logged::Login, "", "", "登陆系统！");
     gb_exit = true;
     wf_set_menu_pic();
     showMaximized();
@@ -64,8 +63,7 @@ void w_lomt_main::closeEvent(QCloseEvent *event)
         gb_exit = true;
         return;
     }
-    f_write_log(gs_yh_id, gs_yh_lx, "02", "", "",
-                "退出系统！");
+    writeLog(Logged::Exit, "", "", "退出系统！");
     mdi_1->closeAllSubWindows();
     event->accept();
     QCoreApplication::exit(0);

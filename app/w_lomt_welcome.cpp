@@ -1,6 +1,7 @@
 #include "app/w_lomt_welcome.h"
 
 #include "app/w_lomt_main.h"
+#include "base/codes.h"
 #include "base/globals.h"
 #include "base/user_limits.h"
 #include "device/cipher.h"
@@ -147,7 +148,7 @@ w_lomt_welcome::Login w_lomt_welcome::wf_validate()
         return Login::Failed;
     }
     const QString type = row[3].text();
-    const bool isKnownType = type == u"1" || type == u"2";
+    const bool isKnownType = type == user_type::administrator || type == user_type::clerk;
     if (password != sle_password->text() || row[1].text().isEmpty() || !isKnownType)
         return Login::Refused;
 
@@ -194,7 +195,7 @@ void w_lomt_welcome::enterFrame()
     close();
 
     // A detail restore that was interrupted goes on where it stopped.
-    if (gs_yh_lx == u"1") {
+    if (gs_yh_lx == user_type::administrator) {
         const int step = IniFile(installation::path("\\ini\\mosk.ini"))
                              .number("tool_conf", "Restore", 0);
         if (step > 0)

@@ -1,5 +1,6 @@
 #include "app/w_xtgl_yhxx.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
 #include "common/f_write_log.h"
 #include "common/query_outcome.h"
@@ -64,16 +65,15 @@ QString w_xtgl_yhxx::currentUser() const
 bool w_xtgl_yhxx::isLastAdministrator() const
 {
     const RecordStore &users = dw_show->store();
-    const int first = users.find(u"yh_lx", u"1");
-    return first == dw_show->currentRow() && users.find(u"yh_lx", u"1", first + 1) == 0;
+    const int first = users.find(u"yh_lx", user_type::administrator);
+    return first == dw_show->currentRow() && users.find(u"yh_lx", user_type::administrator, first + 1) == 0;
 }
 
 bool w_xtgl_yhxx::saveChange(const QString &change, const QString &sql, const Values &arguments)
 {
     const bool isSaved = sqlca.execute(sql, arguments) > 0;
     const QString reason = sqlca.errorText();
-    f_write_log(gs_yh_id, gs_yh_lx, isSaved ? "05" : "09", "用户管理",
-                "QTYHXX", change + (isSaved ? "成功！" : "失败！"));
+    writeLog(isSaved ? Logged::Changed : Logged::Failed, "用户管理", "QTYHXX", change + (isSaved ? "成功！" : "失败！"));
     if (!isSaved)
         tell("出错信息", "用户信息保存失败！" + reason);
     return isSaved;
@@ -88,14 +88,14 @@ void w_xtgl_yhxx::changeType()
         refuse("必须至少保留一个管理员！");
         return;
     }
-    const bool isAdministrator = dw_show->store().text(dw_show->currentRow(), u"yh_lx") == u"1";
+    const bool isAdministrator = dw_show->store().text(dw_show->currentRow(), u"yh_lx") == user_type::administrator;
     const QString question = isAdministrator ? "是否把用户%1改为开票员？"
                                              : "是否把用户%1改为管理员？";
     if (!ask("提示信息", question.arg(user)))
         return;
     const QString change = isAdministrator ? "用户%1改为开票员" : "用户%1改为管理员";
     saveChange(change.arg(user), "update QTYHXX set YH_LX = ? where YH_ID = ?",
-               {isAdministrator ? u"2" : u"1", user});
+               {isAdministrator ? user_type::clerk : user_type::administrator, user});
     showUsers(user);
 }
 

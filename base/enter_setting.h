@@ -1,9 +1,10 @@
 #pragma once
 
+#include "base/codes.h"
 #include "base/globals.h"
 
 // Whether Enter moves on like Tab in the forms and grids of invoices and criteria. Users without the setting want it.
 inline bool enterMovesOn()
 {
-    return gs_isenter.isEmpty() || gs_isenter == u"1";
+    return gs_isenter.isEmpty() || gs_isenter == setting::on;
 }

@@ -27,3 +27,8 @@ void f_write_log(const QString &as_yh_id, const QString &as_yh_lx, const QString
         std::fprintf(stderr, "system log: %s\n", qPrintable(sqlca.errorText()));
     sqlca.commit();
 }
+
+void writeLog(Logged operation, const QString &page, const QString &table, const QString &result)
+{
+    f_write_log(gs_yh_id, gs_yh_lx, QString::asprintf("%02d", int(operation)), page, table, result);
+}

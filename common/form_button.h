@@ -5,7 +5,7 @@
 #include <QAbstractButton>
 
 // The recipient buttons lie on the form and look like a part of it.
-inline void drawOnForm(QAbstractButton *button)
+inline void blendIntoForm(QAbstractButton *button)
 {
     look::setTextColor(button, look::captionColor);
     // A click leaves the caret where the clerk is typing.

@@ -1,6 +1,7 @@
 #include "common/invoice_image.h"
 
 #include "base/code_text.h"
+#include "base/codes.h"
 #include "common/number_text.h"
 #include "records/record_view.h"
 #include "values/gbk.h"
@@ -99,9 +100,9 @@ void fillInvoiceImage(RecordView &image, const InvoiceRows &invoice)
         writeName(image, column, textOf(main, row, column));
 
     // The recipient's id carries a "+" if the tax can be deducted.
-    const QString deducting = main.text(row, u"dkbz") == u"1" ? main.text(row, u"spf") : QString();
-    page.setValue(1, u"shrsbh", (deducting == u"1" ? "+" : "") + textOf(main, row, u"shrsbh"));
-    page.setValue(1, u"fhrsbh", (deducting == u"2" ? "+" : "") + textOf(main, row, u"fhrsbh"));
+    const QString deducting = main.text(row, u"dkbz") == deduction::byRecipient ? main.text(row, u"spf") : QString();
+    page.setValue(1, u"shrsbh", (deducting == party::consignee ? "+" : "") + textOf(main, row, u"shrsbh"));
+    page.setValue(1, u"fhrsbh", (deducting == party::consignor ? "+" : "") + textOf(main, row, u"fhrsbh"));
 
     const QString code = textOf(main, row, u"skm");
     for (int line = 0; line < 4; ++line)

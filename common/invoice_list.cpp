@@ -1,5 +1,6 @@
 #include "common/invoice_list.h"
 
+#include "base/codes.h"
 #include "values/gbk.h"
 #include "windows/look.h"
 #include "windows/window_book.h"
@@ -10,11 +11,11 @@
 static QString detailForm(const RecordStore &invoices, int row)
 {
     const QString fpbz = invoices.text(row, u"fpbz");
-    if (fpbz == u"0")
+    if (fpbz == invoice_kind::positive)
         return "1";
-    if (fpbz == u"2")
+    if (fpbz == invoice_kind::negative)
         return "4";
-    if (fpbz != u"1")
+    if (fpbz != invoice_kind::voided)
         return {};
     // A form that was voided while it was blank has no parties.
     const bool hasBothParties = !trimBlanks(invoices.text(row, u"shrsbh")).isEmpty()

@@ -1,5 +1,6 @@
 #include "common/invoice_window.h"
 
+#include "base/codes.h"
 #include "common/form_button.h"
 
 #include <QButtonGroup>
@@ -20,7 +21,7 @@ InvoiceWindow::InvoiceWindow(const QString &title, int height, const InvoiceLayo
     independent->setExclusive(false);
     for (QAbstractButton *button : std::initializer_list<QAbstractButton *>{rb_spr_s, rb_spr_f, cbx_dk_s, cbx_dk_f}) {
         independent->addButton(button);
-        drawOnForm(button);
+        blendIntoForm(button);
         button->setEnabled(false);
     }
     for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
@@ -46,11 +47,11 @@ void InvoiceWindow::showNumber(const QString &code, const QString &number)
 void InvoiceWindow::showRecipient()
 {
     const QString spf = dw_main->store().text(headerRow, u"spf");
-    const bool deducts = dw_main->store().text(headerRow, u"dkbz") == u"1";
-    rb_spr_s->setChecked(spf == u"1");
-    rb_spr_f->setChecked(spf == u"2");
-    cbx_dk_s->setChecked(spf == u"1" && deducts);
-    cbx_dk_f->setChecked(spf == u"2" && deducts);
+    const bool deducts = dw_main->store().text(headerRow, u"dkbz") == deduction::byRecipient;
+    rb_spr_s->setChecked(spf == party::consignee);
+    rb_spr_f->setChecked(spf == party::consignor);
+    cbx_dk_s->setChecked(spf == party::consignee && deducts);
+    cbx_dk_f->setChecked(spf == party::consignor && deducts);
 }
 
 InvoiceRows InvoiceWindow::invoiceRows() const

@@ -1,5 +1,6 @@
 #include "common/print_invoice_list.h"
 
+#include "base/codes.h"
 #include "common/print_list.h"
 #include "datawindows/common/common.h"
 #include "records/record_view.h"
@@ -10,7 +11,7 @@ void fillPrintedList(RecordStore &list, const RecordStore &invoices)
         list.insertRow();
         for (const ColumnLayout &column : list.layout().columns)
             list.setValue(row, column.name, invoices.value(row, column.name));
-        if (invoices.text(row, u"spf") != u"1")
+        if (invoices.text(row, u"spf") != party::consignee)
             list.setValue(row, u"shrsbh", invoices.value(row, u"fhrsbh"));
     }
 }

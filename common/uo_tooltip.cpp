@@ -1,5 +1,6 @@
 #include "common/uo_tooltip.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
 #include "values/gbk.h"
 #include "windows/window.h"
@@ -45,7 +46,7 @@ bool uo_tooltip::eventFilter(QObject *watched, QEvent *event)
     if (event->type() != QEvent::ToolTip || !watched->isWidgetType())
         return false;
     // The toolkit's own tips are meant too.
-    if (gs_tooltip != u"1")
+    if (gs_tooltip != setting::on)
         return true;
     return showTip(static_cast<QWidget *>(watched), static_cast<QHelpEvent *>(event)->globalPos());
 }

@@ -1,5 +1,6 @@
 #include "fpmx/invoice_record.h"
 
+#include "base/codes.h"
 #include "device/conversions.h"
 #include "fpmx/str_lomt_fpmx.h"
 #include "records/record_store.h"
@@ -94,7 +95,7 @@ void addHeader(Writer &record, const InvoiceRows &invoice)
     record.addNumber("运费小计", main.number(row, u"yfxj"), places.yfxj, width.yfxj);
     record.addOfficeCode("主管税务机关代码", codeOf(main, row, u"zgswjg_dm"), width.zgswjg_dm);
     record.addId("承运人纳税人识别号", carrier, width.cyrsbh);
-    record.addId("受票方纳税人识别号", recipient == u"1" ? consignee : consignor, width.spf_nsrsbh);
+    record.addId("受票方纳税人识别号", recipient == party::consignee ? consignee : consignor, width.spf_nsrsbh);
     record.addId("承运人纳税人识别号", carrier, width.dkdw_dm);
     record.addTime(main.dateTime(row, u"kpsj"), width.kpsj);
     record.addDate(main.dateTime(row, u"zfrq"), width.zfrq);

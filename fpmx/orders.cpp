@@ -1,5 +1,6 @@
 #include "fpmx/orders.h"
 
+#include "base/codes.h"
 #include "device/conversions.h"
 #include "device/device_call.h"
 #include "device/device_errors.h"
@@ -57,7 +58,7 @@ DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const 
 {
     const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
     const qint16 kind = ai_fplx == 0 || ai_fplx == 1 ? qint16(ai_fplx) : -1;
-    const qint16 deduction = as_dkbz == u"1" ? 1 : 0;
+    const qint16 deducted = as_dkbz == deduction::byRecipient ? 1 : 0;
     const QByteArray detail = gbk::encode(as_fpmx);
 
     as_skm = "";
@@ -65,7 +66,7 @@ DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const 
         ab_tip,
         [&] {
             ReplyBuffer reply(1024);
-            const int state = outside::makeoutinvo(kind, deduction, detail, reply.bytes());
+            const int state = outside::makeoutinvo(kind, deducted, detail, reply.bytes());
             if (state == 0)
                 as_skm = trimBlanks(reply.text().left(len.skm));
             return state;
@@ -122,7 +123,7 @@ DeviceOutcome findVoid(const QString &as_fpmx)
     const QString date = as_fpmx.left(len.zfrq);
     const Decimal total = f_conversion_hex2double(as_fpmx.mid(len.zfrq, len.hj), gstr_fpmx_dec_main.hj);
     const QString voider = f_conversion_hex2asc(as_fpmx.right(numbers + len.zfr).left(len.zfr));
-    const bool thisVoid = main.fpbz == u"1" && main.zfrq.toString("yyyyMMdd") == date
+    const bool thisVoid = main.fpbz == invoice_kind::voided && main.zfrq.toString("yyyyMMdd") == date
         && main.hj.magnitude() == total && main.zfr == voider;
     return thisVoid ? DeviceOutcome::Done : DeviceOutcome::Failed;
 }

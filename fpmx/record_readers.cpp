@@ -1,5 +1,6 @@
 #include "fpmx/fpmx.h"
 
+#include "base/codes.h"
 #include "device/conversions.h"
 #include "device/device.h"
 #include "device/tax_control_disk.h"
@@ -81,7 +82,7 @@ bool f_skp_read_fpmx_demand(bool ab_check, QDate adate_qs, QDate adate_zz, const
                             const QString &as_fpbz, bool ab_child, RecordStore &dw_win_main,
                             RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm)
 {
-    const bool knownFlag = as_dkbz.isEmpty() || as_dkbz == u"0" || as_dkbz == u"1";
+    const bool knownFlag = as_dkbz.isEmpty() || as_dkbz == deduction::none || as_dkbz == deduction::byRecipient;
     if (!adate_qs.isValid() || !adate_zz.isValid() || as_fphm_qs.size() != 8 || as_fphm_zz.size() != 8 || !knownFlag
         || as_fpbz.size() != 3 || !f_disk_public_getcurstatus(0, true, true))
         return false;
@@ -105,8 +106,10 @@ bool f_skp_read_fpmx_demand_parse(const QString &as_fpdm, const QString &as_fphm
                                   const str_lomt_fpmx_field_data &astr_fpmx)
 {
     const str_lomt_fpmx_field_main &main = astr_fpmx.str_lomt_fpmx_main;
-    const bool kindMatches = as_fpbz.isNull() || as_fpbz == u"111" || (as_fpbz == u"100" && main.fpbz == u"0")
-        || (as_fpbz == u"010" && main.fpbz == u"1") || (as_fpbz == u"001" && main.fpbz == u"2");
+    const bool kindMatches = as_fpbz.isNull() || as_fpbz == u"111"
+        || (as_fpbz == u"100" && main.fpbz == invoice_kind::positive)
+        || (as_fpbz == u"010" && main.fpbz == invoice_kind::voided)
+        || (as_fpbz == u"001" && main.fpbz == invoice_kind::negative);
     return kindMatches && contains(main.jddm, as_fpdm) && main.jdhm >= as_fphm_qs && main.jdhm <= as_fphm_zz
         && contains(main.jqbh, as_skpbh) && contains(main.shrsbh, as_shrsbh) && contains(main.fhrsbh, as_fhrsbh)
         && contains(main.cyrsbh, as_cyrsbh) && contains(main.zgswjg_dm, as_zgswjg_dm) && contains(main.kpr, as_kpr)

@@ -31,11 +31,6 @@ bool readIssued(const InvoiceRecord &record, QString &stored)
     return true;
 }
 
-void writeLog(const QString &operation, const QString &table, const QString &result)
-{
-    f_write_log(gs_yh_id, gs_yh_lx, operation, "Varnel统一发票开具", table, result);
-}
-
 }
 
 InvoiceRows IssuingWindow::invoiceRows() const
@@ -113,9 +108,9 @@ void IssuingWindow::keepIssuedInvoice()
 
     const QString unsaved = saveInvoice();
     if (unsaved.isEmpty()) {
-        writeLog("03", mainTable, "Varnel统一发票开具成功！");
+        writeLog(Logged::Issued, "Varnel统一发票开具", mainTable, "Varnel统一发票开具成功！");
     } else {
-        writeLog("09", unsaved, "Varnel统一发票开具失败！");
+        writeLog(Logged::Failed, "Varnel统一发票开具", unsaved, "Varnel统一发票开具失败！");
         tell("出错信息", "数据保存到数据库过程中失败！");
     }
 
@@ -130,12 +125,10 @@ void IssuingWindow::keepIssuedInvoice()
 // All three tables or none. Gives the name of the one that failed, or nothing.
 QString IssuingWindow::saveInvoice()
 {
-    UnitOfWork work(sqlca);
-    if (!dw_main->store().update())
-        return mainTable;
-    if (il_row_ysxm > 0 && !dw_ysxm->store().update())
-        return "BDQMRLXVDCNZKYSXM";
-    if (il_row_qtxm > 0 && !dw_qtxm->store().update())
-        return "BDQMRLXVDCNZKQTXM";
-    return work.commit() ? QString() : QString(mainTable);
+    QList<RecordStore *> stores = {&dw_main->store()};
+    if (il_row_ysxm > 0)
+        stores.append(&dw_ysxm->store());
+    if (il_row_qtxm > 0)
+        stores.append(&dw_qtxm->store());
+    return saveTogether(stores);
 }

@@ -30,7 +30,7 @@ IssuingWindow::IssuingWindow(const InvoiceKind &kind)
     dw_main->lower();
     dw_print->hide();
     for (QAbstractButton *button : std::initializer_list<QAbstractButton *>{rb_spr_s, rb_spr_f, cbx_dk_s, cbx_dk_f})
-        drawOnForm(button);
+        blendIntoForm(button);
     setTabSequence({dw_main, dw_ysxm, dw_qtxm, cb_print, cb_next, cb_exit});
 
     // Accepting inside the change lets a stored name or an amount appear while its id or number is being typed.

@@ -1,6 +1,7 @@
 #include "issue/issuing_window.h"
 
 #include "base/code_text.h"
+#include "base/codes.h"
 #include "base/enter_setting.h"
 #include "base/globals.h"
 #include "values/gbk.h"
@@ -45,7 +46,7 @@ void IssuingWindow::fillStoredName(int row, const QString &column, const QString
 
 bool IssuingWindow::headerEnter()
 {
-    if (m_kind.headerEnterIsChosen ? gs_isenter != u"1" : !enterMovesOn())
+    if (m_kind.headerEnterIsChosen ? gs_isenter != setting::on : !enterMovesOn())
         return true;
     if (dw_main->currentColumnName() != m_kind.lastHeaderColumn)
         return false;

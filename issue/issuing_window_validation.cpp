@@ -1,6 +1,7 @@
 #include "issue/issuing_window.h"
 
 #include "base/code_text.h"
+#include "base/codes.h"
 #include "common/cell_checks.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
@@ -141,7 +142,7 @@ bool IssuingWindow::checkRest()
         return false;
 
     const QString recipient = header.text(row, u"spf");
-    if (recipient != u"1" && recipient != u"2") {
+    if (recipient != party::consignee && recipient != party::consignor) {
         tell("错误信息", "受票方不能为空！");
         rb_spr_f->setFocus();
         return false;

@@ -78,8 +78,8 @@ void VoidWindow::keepVoid()
     const QString headerTable = "BDQMRLXVDCNZK";
     const QString unsaved = saveVoid();
     const bool saved = unsaved.isEmpty();
-    f_write_log(gs_yh_id, gs_yh_lx, saved ? "04" : "09", "Varnel统一发票作废", saved ? headerTable : unsaved,
-                "Varnel统一发票" + m_subject + (saved ? "作废成功！" : "作废失败！"));
+    writeLog(saved ? Logged::Voided : Logged::Failed, "Varnel统一发票作废", saved ? headerTable : unsaved,
+             "Varnel统一发票" + m_subject + (saved ? "作废成功！" : "作废失败！"));
     if (!saved)
         tell("出错信息", "数据保存到数据库过程中失败！");
 

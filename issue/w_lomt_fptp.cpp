@@ -1,6 +1,7 @@
 #include "issue/w_lomt_fptp.h"
 
 #include "base/code_text.h"
+#include "base/codes.h"
 #include "base/globals.h"
 #include "common/f_printer_setup.h"
 #include "datawindows/issue/issue.h"
@@ -179,7 +180,7 @@ bool w_lomt_fptp::wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fph
     if (!readDiskRecord(as_fpdm, as_fphm, refusedByQuery, header, dw_ysxm->store(), dw_qtxm->store()))
         return false;
     const int row = dw_main->currentRow();
-    if (header.text(row, u"fpbz") != u"0") {
+    if (header.text(row, u"fpbz") != invoice_kind::positive) {
         tellFaultyInvoice(as_fpdm, as_fphm, refusedByQuery);
         return false;
     }
@@ -203,11 +204,11 @@ void w_lomt_fptp::showRecipient(const QString &spf, const QString &dkbz)
 {
     // A group never lets go of its last choice, but the invoice may have no recipient.
     rb_spr_s->group()->setExclusive(false);
-    rb_spr_s->setChecked(spf == u"1");
-    rb_spr_f->setChecked(spf == u"2");
+    rb_spr_s->setChecked(spf == party::consignee);
+    rb_spr_f->setChecked(spf == party::consignor);
     rb_spr_s->group()->setExclusive(true);
-    cbx_dk_s->setChecked(spf == u"1" && dkbz == u"1");
-    cbx_dk_f->setChecked(spf == u"2" && dkbz == u"1");
+    cbx_dk_s->setChecked(spf == party::consignee && dkbz == deduction::byRecipient);
+    cbx_dk_f->setChecked(spf == party::consignor && dkbz == deduction::byRecipient);
     setEntriesEnabled(true);
     // An invoice that wasn't used for a deduction isn't reversed as one, unless the clerk chooses the recipient anew.
     cbx_dk_s->setEnabled(cbx_dk_s->isChecked());

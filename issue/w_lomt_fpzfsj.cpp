@@ -113,12 +113,7 @@ QString w_lomt_fpzfsj::saveVoid()
 // The invoice was issued, but the database has never seen it.
 QString w_lomt_fpzfsj::insertInvoice()
 {
-    UnitOfWork work(sqlca);
-    for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm}) {
-        if (view->store().rowCount() > 0 && !view->store().update())
-            return view->store().layout().updateTable;
-    }
-    return work.commit() ? QString() : QString("BDQMRLXVDCNZK");
+    return saveTogether({&dw_main->store(), &dw_ysxm->store(), &dw_qtxm->store()});
 }
 
 void w_lomt_fpzfsj::offerNext()

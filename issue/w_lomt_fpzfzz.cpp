@@ -111,11 +111,7 @@ bool w_lomt_fpzfzz::check_data()
 
 QString w_lomt_fpzfzz::saveVoid()
 {
-    UnitOfWork work(sqlca);
-    if (!dw_main->store().update() || !work.commit())
-        return "BDQMRLXVDCNZK";
-    dw_main->store().markSaved();
-    return {};
+    return saveTogether({&dw_main->store()});
 }
 
 void w_lomt_fpzfzz::offerNext()

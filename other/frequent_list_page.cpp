@@ -1,5 +1,6 @@
 #include "other/frequent_list_page.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
 #include "device/device.h"
 #include "windows/message_box.h"
@@ -167,8 +168,7 @@ void FrequentListPage::wf_commandbutton_save()
 
 bool FrequentListPage::write()
 {
-    UnitOfWork work(sqlca);
-    return dw_win_datawindow->store().update() && work.commit();
+    return saveTogether({&dw_win_datawindow->store()}).isEmpty();
 }
 
 void FrequentListPage::wf_datawindow_clicked(int al_row)
@@ -194,7 +194,7 @@ void FrequentListPage::wf_datawindow_doubleclicked(int al_row)
 
 bool FrequentListPage::wf_datawindow_enterkey()
 {
-    if (gs_isenter != u"1")
+    if (gs_isenter != setting::on)
         return true;
     if (dw_win_datawindow->currentColumnName() != m_list.nameColumn
         || dw_win_datawindow->currentRow() != dw_win_datawindow->store().rowCount())

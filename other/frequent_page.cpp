@@ -1,5 +1,6 @@
 #include "other/frequent_page.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
 #include "common/f_write_log.h"
 #include "common/query_outcome.h"
@@ -24,7 +25,7 @@ FrequentPage::FrequentPage(w_lomt_cyxxgl &window, const QString &name, const QSt
     const auto edited = [this](int, const QString &, const QString &) { pageEdited(); };
     dw_win_datawindow->editChanged = edited;
     dw_win_datawindow->itemChanged = edited;
-    dw_win_datawindow->enterKey = [] { return gs_isenter != u"1"; };
+    dw_win_datawindow->enterKey = [] { return gs_isenter != setting::on; };
 }
 
 QPushButton *FrequentPage::addButton(const QString &action, const QString &text, int y, const QString &tag)
@@ -81,13 +82,11 @@ bool FrequentPage::refuse(const QString &text, int row, const QString &column)
 
 void FrequentPage::finishSave(bool isSaved)
 {
-    RecordStore &rows = dw_win_datawindow->store();
-    if (isSaved) {
-        rows.markSaved();
+    const RecordStore &rows = dw_win_datawindow->store();
+    if (isSaved)
         nothingWaits();
-    }
-    f_write_log(gs_yh_id, gs_yh_lx, isSaved ? "05" : "09", "常用信息管理", rows.layout().updateTable,
-                m_subject + (isSaved ? "更改成功！" : "更改失败！"));
+    writeLog(isSaved ? Logged::Changed : Logged::Failed, "常用信息管理", rows.layout().updateTable,
+             m_subject + (isSaved ? "更改成功！" : "更改失败！"));
     if (isSaved)
         tell("提示信息", "数据保存成功！");
     else

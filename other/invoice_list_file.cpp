@@ -1,5 +1,6 @@
 #include "other/invoice_list_file.h"
 
+#include "base/codes.h"
 #include "common/f_writefile.h"
 #include "common/number_text.h"
 #include "device/checksum.h"
@@ -28,9 +29,9 @@ Party carrierOf(const RecordStore &invoices, int row)
 Party buyerOf(const RecordStore &invoices, int row)
 {
     const QString recipient = invoices.text(row, u"spf");
-    if (recipient == u"1")
+    if (recipient == party::consignee)
         return partyOf(invoices, row, u"shr", u"shrsbh");
-    if (recipient == u"2")
+    if (recipient == party::consignor)
         return partyOf(invoices, row, u"fhr", u"fhrsbh");
     return carrierOf(invoices, row);
 }

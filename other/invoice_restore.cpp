@@ -77,7 +77,7 @@ bool InvoiceRestore::run(const InvoiceCriteria &wanted)
                       && wf_modify_file_state(localSaved) && wf_modify_file_state(changingTables)
                       && replaceInvoices({});
     if (done)
-        writeLog();
+        logRestore();
     clearUp();
     return done;
 }
@@ -92,7 +92,7 @@ bool InvoiceRestore::finish(int step)
             QSet<QString> changed;
             if (!findChanged(changed) || !replaceInvoices(changed))
                 return false;
-            writeLog();
+            logRestore();
         }
     }
     return clearUp();
@@ -262,15 +262,15 @@ bool InvoiceRestore::findChanged(QSet<QString> &changed)
     });
 }
 
-void InvoiceRestore::writeLog()
+void InvoiceRestore::logRestore()
 {
-    const auto write = [](const QString &operation, const QString &result) {
-        f_write_log(gs_yh_id, gs_yh_lx, operation, "恢复明细数据", mainTable, result);
+    const auto write = [](Logged operation, const QString &result) {
+        writeLog(operation, "恢复明细数据", mainTable, result);
     };
     const bool hadCopies = dw_backup_main.rowCount() > 0;
     if (hadCopies)
-        write("06", "删除特定条件数据！");
-    write("08", "恢复明细数据！");
+        write(Logged::Deleted, "删除特定条件数据！");
+    write(Logged::Restored, "恢复明细数据！");
     if (hadCopies)
-        write("08", "恢复明细数据！");
+        write(Logged::Restored, "恢复明细数据！");
 }

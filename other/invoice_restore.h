@@ -56,7 +56,7 @@ private:
     bool wf_save_data(const InvoiceSet &invoices, QSet<QString> &stored);
     bool replaceInvoices(const QSet<QString> &kept);
     bool findChanged(QSet<QString> &changed);
-    void writeLog();
+    void logRestore();
     bool fail(const QString &text);
 
     RecordStore &m_main;

@@ -1,5 +1,6 @@
 #include "other/user_page.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
 #include "common/cell_checks.h"
 #include "datawindows/other/other.h"
@@ -87,9 +88,9 @@ bool UserPage::checkUser(int row)
         return refuse("用户ＩＤ不能为空！", row, "yh_id");
     if (!trimCell(user, row, u"yh_mc"))
         return refuse("用户名称不能为空！", row, "yh_mc");
-    if (!isOneOf(u"yh_lx", u"1", u"2"))
+    if (!isOneOf(u"yh_lx", user_type::administrator, user_type::clerk))
         return refuse("用户类型不能为空！", row, "yh_lx");
-    if (!isOneOf(u"isenter", u"0", u"1"))
+    if (!isOneOf(u"isenter", setting::off, setting::on))
         return refuse("选择是否用回车键代替Tab键！", row, "isenter");
     if (!isThreshold(u"fpsyzs"))
         return refuse("发票剩余张数为１－９９的数！", row, "fpsyzs");
@@ -100,13 +101,11 @@ bool UserPage::checkUser(int row)
 
 bool UserPage::write(const QString &newPassword)
 {
-    UnitOfWork work(sqlca);
-    if (!dw_win_datawindow->store().update())
-        return false;
-    if (!newPassword.isNull()
-        && sqlca.execute("update QTYHXX set YH_KL = ? where YH_ID = ?", {newPassword, gs_yh_id}) != 1)
-        return false;
-    return work.commit();
+    const auto savePassword = [&] {
+        return newPassword.isNull()
+            || sqlca.execute("update QTYHXX set YH_KL = ? where YH_ID = ?", {newPassword, gs_yh_id}) == 1;
+    };
+    return saveTogether({&dw_win_datawindow->store()}, savePassword).isEmpty();
 }
 
 // What has been saved holds for the rest of the run.

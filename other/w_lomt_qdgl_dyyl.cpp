@@ -1,6 +1,7 @@
 #include "other/w_lomt_qdgl_dyyl.h"
 
 #include "base/code_text.h"
+#include "base/codes.h"
 #include "base/globals.h"
 #include "common/f_printer_setup.h"
 #include "datawindows/other/other.h"
@@ -75,9 +76,9 @@ void w_lomt_qdgl_dyyl::nameRecipients()
     RecordStore &report = dw_show->store();
     for (int row = 1; row <= report.rowCount(); ++row) {
         const QString recipient = report.text(row, u"spf");
-        if (recipient != u"1" && recipient != u"2")
+        if (recipient != party::consignee && recipient != party::consignor)
             continue;
-        const bool isConsignee = recipient == u"1";
+        const bool isConsignee = recipient == party::consignee;
         report.setValue(row, u"cyrsbh", report.value(row, isConsignee ? u"shrsbh" : u"fhrsbh"));
         report.setValue(row, u"cyr", report.value(row, isConsignee ? u"shr" : u"fhr"));
     }

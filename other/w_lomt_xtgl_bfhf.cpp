@@ -193,9 +193,9 @@ void w_lomt_xtgl_bfhf::restore()
     QString failures;
     const int restored = restoreTables(tables, folder, failures);
     if (restored == tables.size())
-        f_write_log(gs_yh_id, gs_yh_lx, "08", windowTitle(), "", "数据恢复成功！");
+        writeLog(Logged::Restored, windowTitle(), "", "数据恢复成功！");
     else
-        f_write_log(gs_yh_id, gs_yh_lx, "09", windowTitle(), "", "数据恢复失败！");
+        writeLog(Logged::Failed, windowTitle(), "", "数据恢复失败！");
     tell("提示信息", outcome("恢复", int(tables.size()), restored) + failures);
     finish(lb_restore, cb_restore);
 }

@@ -166,10 +166,10 @@ void w_lomt_xtgl_sjhb::importInvoices()
 
     QString failure;
     if (addMissingRows(folder, tables, failure)) {
-        f_write_log(gs_yh_id, gs_yh_lx, "07", windowTitle(), "", "数据导入成功！");
+        writeLog(Logged::Imported, windowTitle(), "", "数据导入成功！");
         tell("提示信息", "数据导入完毕！");
     } else {
-        f_write_log(gs_yh_id, gs_yh_lx, "09", windowTitle(), "", "数据导入失败！");
+        writeLog(Logged::Failed, windowTitle(), "", "数据导入失败！");
         tell("出错信息", "数据导入失败！\n" + failure);
     }
     em_qsrq->setFocus();

@@ -1,5 +1,6 @@
 #include "other/w_lomt_xxjhgl_hfmxsj.h"
 
+#include "base/codes.h"
 #include "datawindows/common/common.h"
 #include "datawindows/other/other.h"
 #include "fpmx/fpmx.h"
@@ -67,9 +68,9 @@ bool w_lomt_xxjhgl_hfmxsj::wf_skp_read_fpmx(const InvoiceCriteria &wanted)
 {
     const InvoiceSet invoices = m_restore.restored();
     m_restore.restored().reset();
-    const QString fpbz = wanted.fpbz == u"0"   ? "100"
-                         : wanted.fpbz == u"1" ? "010"
-                         : wanted.fpbz == u"2" ? "001"
+    const QString fpbz = wanted.fpbz == invoice_kind::positive   ? "100"
+                         : wanted.fpbz == invoice_kind::voided   ? "010"
+                         : wanted.fpbz == invoice_kind::negative ? "001"
                                                : "111";
     const bool isRead = f_skp_read_fpmx_demand(
         false, wanted.kprq_qs, wanted.kprq_zz, wanted.jddm, wanted.jdhm_qs, wanted.jdhm_zz, wanted.jqbh,

@@ -1,5 +1,6 @@
 #include "query/w_lomt_cxfpmx.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
 #include "common/f_printer_setup.h"
 #include "common/invoice_image.h"
@@ -71,7 +72,7 @@ bool w_lomt_cxfpmx::readInvoice(const QString &code, const QString &number)
         return false;
     showNumber(code, number);
     showRecipient();
-    dw_print->setText("t_show", dw_main->store().text(headerRow, u"fpbz") == u"1" ? "作废" : "补打");
+    dw_print->setText("t_show", dw_main->store().text(headerRow, u"fpbz") == invoice_kind::voided ? "作废" : "补打");
     return true;
 }
 

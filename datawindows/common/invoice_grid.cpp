@@ -1,5 +1,6 @@
 #include "datawindows/common/invoice_grid.h"
 
+#include "base/codes.h"
 #include "records/record_store.h"
 
 namespace {
@@ -38,9 +39,9 @@ RecordLayout invoiceGrid(const QString &name, int serialWidth, const QList<GridC
 QColor invoiceColor(const RecordStore &store, int row)
 {
     const QString kind = store.text(row, u"fpbz");
-    if (kind == u"2")
+    if (kind == invoice_kind::negative)
         return {214, 253, 210};
-    if (kind == u"1")
+    if (kind == invoice_kind::voided)
         return {234, 194, 237};
-    return store.text(row, u"dkbz") == u"0" ? QColor(255, 218, 218) : QColor(Qt::white);
+    return store.text(row, u"dkbz") == deduction::none ? QColor(255, 218, 218) : QColor(Qt::white);
 }

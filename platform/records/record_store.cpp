@@ -347,3 +347,17 @@ int RecordStore::importText(const QString &lines)
     emit rowsReset();
     return int(rows.size());
 }
+
+QString saveTogether(const QList<RecordStore *> &stores, const std::function<bool()> &further)
+{
+    UnitOfWork work(sqlca);
+    for (RecordStore *store : stores) {
+        if (!store->update())
+            return store->layout().updateTable;
+    }
+    if ((further && !further()) || !work.commit())
+        return stores.first()->layout().updateTable;
+    for (RecordStore *store : stores)
+        store->markSaved();
+    return {};
+}

@@ -100,3 +100,7 @@ private:
     std::vector<Row> m_deleted;
     QString m_errorText;
 };
+
+// Saves all of the stores or none, in one unit of work, and then counts their rows as saved. Further statements that
+// belong to it come last. Gives the table that failed, the first one if no single one is to blame; empty after success.
+[[nodiscard]] QString saveTogether(const QList<RecordStore *> &stores, const std::function<bool()> &further = {});

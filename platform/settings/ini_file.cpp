@@ -1,8 +1,9 @@
 #include "settings/ini_file.h"
 
+#include "settings/whole_file.h"
+
 #include <QByteArrayList>
 #include <QFile>
-#include <QSaveFile>
 
 #include <optional>
 
@@ -126,13 +127,6 @@ bool IniFile::write(const QString &section, const QList<std::pair<QString, QStri
             lines << '[' + section.toUtf8() + ']' + lineEnd << line;
     }
 
-    QSaveFile file(m_path);
-    if (!file.open(QIODevice::WriteOnly))
-        return false;
     // Passwords can stand in it.
-    if (!file.setPermissions(QFile::ReadOwner | QFile::WriteOwner))
-        return false;
-    file.write(lines.join('\n') + '\n');
-    // Committing alone overlooks that the buffer can't be written, and would leave an empty file.
-    return file.flush() && file.commit();
+    return writeWholeFile(m_path, lines.join('\n') + '\n', Readers::Owner);
 }

@@ -33,34 +33,35 @@ protected:
     }
 };
 
-static QMessageBox::StandardButton show(const QString &title, const QString &text, QMessageBox::StandardButtons buttons,
-                                        QMessageBox::StandardButton preselected)
+static QMessageBox::StandardButton show(const QString &title, const QString &text, const QString &note,
+                                        QMessageBox::StandardButtons buttons, QMessageBox::StandardButton preselected)
 {
-    PromptBox box(iconFor(title), title, text, buttons, QApplication::activeWindow());
+    PromptBox box(iconFor(title), title, note.isEmpty() ? text : text + "\n\n" + note, buttons,
+                  QApplication::activeWindow());
     // Texts of the database may look like markup.
     box.setTextFormat(Qt::PlainText);
     box.setDefaultButton(preselected);
     return QMessageBox::StandardButton(box.exec());
 }
 
-void tell(const QString &title, const QString &text)
+void tell(const QString &title, const QString &text, const QString &note)
 {
     ++s_shownBoxes;
     if (s_recorder) {
-        s_recorder->shown.append({title, text, false});
+        s_recorder->shown.append({title, text, false, note});
         return;
     }
-    show(title, text, QMessageBox::Ok, QMessageBox::Ok);
+    show(title, text, note, QMessageBox::Ok, QMessageBox::Ok);
 }
 
-bool ask(const QString &title, const QString &text)
+bool ask(const QString &title, const QString &text, const QString &note)
 {
     ++s_shownBoxes;
     if (s_recorder) {
-        s_recorder->shown.append({title, text, true});
+        s_recorder->shown.append({title, text, true, note});
         return s_recorder->answers.isEmpty() ? false : s_recorder->answers.takeFirst();
     }
-    return show(title, text, QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
+    return show(title, text, note, QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
 }
 
 int shownBoxCount()

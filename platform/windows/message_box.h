@@ -5,11 +5,12 @@
 
 // Every message box of the program goes through these two functions.
 // "错误信息" and "出错信息" show the stop icon, all other titles the question icon.
+// The note stands below the text, and tells what the text doesn't: which file, which invoices, what to do next.
 
-void tell(const QString &title, const QString &text);
+void tell(const QString &title, const QString &text, const QString &note = {});
 
 // Yes or No, with No preselected; true for Yes.
-bool ask(const QString &title, const QString &text);
+bool ask(const QString &title, const QString &text, const QString &note = {});
 
 // How many boxes there have been, so that a caller can see whether the user has been told already.
 int shownBoxCount();
@@ -18,6 +19,7 @@ struct ShownBox {
     QString title;
     QString text;
     bool question = false;
+    QString note = {};
 
     friend bool operator==(const ShownBox &, const ShownBox &) = default;
 };
