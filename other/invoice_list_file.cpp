@@ -1,13 +1,11 @@
 #include "other/invoice_list_file.h"
 
 #include "base/codes.h"
-#include "common/f_writefile.h"
 #include "common/number_text.h"
 #include "device/checksum.h"
 #include "records/record_store.h"
+#include "settings/whole_file.h"
 #include "values/gbk.h"
-
-#include <QFileInfo>
 
 namespace {
 
@@ -107,11 +105,17 @@ bool writeInvoiceList(const RecordStore &invoices, const QDate &month, const QSt
     const QString checksumName = name + "_CRC.XML";
 
     failed = folder + '/' + listName;
+    FileSet files;
     // The id comes from the disk and must not lead into another folder.
     if (carrier.id.contains('/')
-        || f_writefile(failed, gbk::encode(listDocument(invoices, period, carrier, checksumName))) < 0)
+        || !files.add(failed, gbk::encode(listDocument(invoices, period, carrier, checksumName)), Readers::Everybody))
         return false;
-    const std::optional<quint32> checksum = fileChecksum(failed);
+    const std::optional<quint32> checksum = fileChecksum(files.lastDraft());
     failed = folder + '/' + checksumName;
-    return checksum && f_writefilestring(failed, checksumDocument(listName, *checksum)) >= 0;
+    if (!checksum)
+        return false;
+    files.addSeal(failed, gbk::encode(checksumDocument(listName, *checksum)), Readers::Everybody);
+    const bool isWritten = files.replace();
+    failed = files.failed();
+    return isWritten;
 }

@@ -89,6 +89,22 @@ TEST_F(InvoiceListFile, NamesTheFileThatCantBeWritten)
     EXPECT_EQ(failed, folder.filePath("TRAVKEN2026-07_15Z_CRC.XML"));
 }
 
+TEST_F(InvoiceListFile, NeverLiesBesideTheChecksumOfAnother)
+{
+    const QString list = folder.filePath("TRAVKEN2026-07_15Z_JK.XML");
+    const QString checksum = folder.filePath("TRAVKEN2026-07_15Z_CRC.XML");
+    add("00000001", "承运人", "15Z", "1", "1", "1");
+    ASSERT_TRUE(write());
+    const QByteArray before = contentOf(list);
+
+    ASSERT_TRUE(QFile::rename(checksum, folder.filePath("elsewhere")));
+    ASSERT_TRUE(QFile::link("elsewhere", checksum));
+    add("00000002", "承运人", "15Z", "1", "1", "1");
+    EXPECT_FALSE(write());
+    EXPECT_EQ(contentOf(list), before);
+    EXPECT_EQ(QDir(folder.path()).entryList(QDir::Files | QDir::Hidden).size(), 3);
+}
+
 TEST_F(InvoiceListFile, StaysInItsFolder)
 {
     ASSERT_TRUE(QDir(folder.path()).mkpath("TRAVKEN2026-07_"));
