@@ -10,11 +10,28 @@ namespace {
 
 class Writer {
 public:
+    void require(const QString &caption, bool fits)
+    {
+        if (m_record.misfit.isEmpty() && !fits)
+            m_record.misfit = caption;
+    }
     void add(const QString &caption, const QString &text, int width)
     {
-        if (m_record.misfit.isEmpty() && gbk::length(text) != width)
-            m_record.misfit = caption;
+        require(caption, gbk::length(text) == width);
         m_record.text += text;
+    }
+    // The total, and the six amounts that it is made of: this invoice type has only the first.
+    void addTotal(const Decimal &total)
+    {
+        const str_lomt_fpmx_len_main &width = gstr_fpmx_len_main;
+        const str_lomt_fpmx_dec_main &places = gstr_fpmx_dec_main;
+        addNumber("合计", total, places.hj, width.hj);
+        addNumber("合计", total, places.flje1, width.flje1);
+        addNumber({}, 0, places.flje2, width.flje2);
+        addNumber({}, 0, places.flje3, width.flje3);
+        addNumber({}, 0, places.flje4, width.flje4);
+        addNumber({}, 0, places.flje5, width.flje5);
+        addNumber({}, 0, places.flje6, width.flje6);
     }
     void addNumber(const QString &caption, const Decimal &number, int places, int width)
     {
@@ -78,20 +95,13 @@ void addHeader(Writer &record, const InvoiceRows &invoice)
     const str_lomt_fpmx_len_main &width = gstr_fpmx_len_main;
     const str_lomt_fpmx_dec_main &places = gstr_fpmx_dec_main;
 
-    const Decimal total = main.number(row, u"hj");
     const QString carrier = codeOf(main, row, u"cyrsbh");
     const QString consignee = codeOf(main, row, u"shrsbh");
     const QString consignor = codeOf(main, row, u"fhrsbh");
     const QString recipient = flagOf(main, row, u"spf");
 
     record.addDate(main.dateTime(row, u"kprq"), width.kprq);
-    record.addNumber("合计", total, places.hj, width.hj);
-    record.addNumber("合计", total, places.flje1, width.flje1);
-    record.addNumber({}, 0, places.flje2, width.flje2);
-    record.addNumber({}, 0, places.flje3, width.flje3);
-    record.addNumber({}, 0, places.flje4, width.flje4);
-    record.addNumber({}, 0, places.flje5, width.flje5);
-    record.addNumber({}, 0, places.flje6, width.flje6);
+    record.addTotal(main.number(row, u"hj"));
     record.addNumber("运费小计", main.number(row, u"yfxj"), places.yfxj, width.yfxj);
     record.addOfficeCode("主管税务机关代码", codeOf(main, row, u"zgswjg_dm"), width.zgswjg_dm);
     record.addId("承运人纳税人识别号", carrier, width.cyrsbh);
@@ -151,4 +161,33 @@ InvoiceRecord makeInvoiceRecord(const InvoiceRows &invoice)
     for (int row = 1; row <= invoice.row_qtxm; ++row)
         addFeeLine(record, invoice.qtxm, row);
     return record.m_record;
+}
+
+InvoiceRecord makeVoidRecord(const QString &code, const QString &number, const Decimal &total, const QDateTime &date,
+                             const QString &voider)
+{
+    const str_lomt_fpmx_len_main &width = gstr_fpmx_len_main;
+    Writer record;
+    record.m_record.jddm = trimBlanks(code).toUpper();
+    record.m_record.jdhm = trimBlanks(number).toUpper();
+
+    record.add("作废日期", date.toString("yyyyMMdd"), width.zfrq);
+    record.require("合计", !total.isNull());
+    record.addTotal(total);
+    record.require("作废人", !trimBlanks(voider).isEmpty());
+    record.addWords("作废人", trimBlanks(voider), width.zfr);
+    record.add("发票代码", record.m_record.jddm, width.jddm);
+    record.add("发票号码", record.m_record.jdhm, width.jdhm);
+    return record.m_record;
+}
+
+QString formOfInvoiceRecord(const QString &text)
+{
+    const str_lomt_fpmx_len_main &width = gstr_fpmx_len_main;
+    return text.left(width.min_len).right(width.jddm + width.jdhm);
+}
+
+QString formOfVoidRecord(const QString &text)
+{
+    return text.right(gstr_fpmx_len_main.jddm + gstr_fpmx_len_main.jdhm);
 }

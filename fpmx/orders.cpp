@@ -1,12 +1,12 @@
 #include "fpmx/orders.h"
 
 #include "base/codes.h"
-#include "device/conversions.h"
 #include "device/device_call.h"
 #include "device/device_errors.h"
 #include "device/outside_functions.h"
 #include "device/tax_control_disk.h"
 #include "fpmx/fpmx.h"
+#include "fpmx/invoice_record.h"
 #include "fpmx/str_lomt_fpmx.h"
 #include "windows/message_box.h"
 
@@ -77,8 +77,7 @@ DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const 
 DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm)
 {
     const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
-    const int numbers = len.jddm + len.jdhm;
-    const QString form = as_fpmx.mid(len.min_len - numbers, numbers);
+    const QString form = formOfInvoiceRecord(as_fpmx);
     QString record;
     const DeviceOutcome found = findRecord(form, {"10"}, record);
     if (found != DeviceOutcome::Done)
@@ -92,8 +91,7 @@ DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm)
     }
     QString state;
     str_lomt_fpmx_field_data another;
-    const bool anotherInvoice
-        = f_skp_parse_fpmx(record, state, another) && body.mid(len.min_len - numbers, numbers) == form;
+    const bool anotherInvoice = f_skp_parse_fpmx(record, state, another) && formOfInvoiceRecord(body) == form;
     return anotherInvoice ? DeviceOutcome::Failed : DeviceOutcome::Unknown;
 }
 
@@ -106,12 +104,9 @@ DeviceOutcome f_disk_skp_blankoutinvo(const QString &as_fpmx, bool ab_tip)
 
 DeviceOutcome findVoid(const QString &as_fpmx)
 {
-    const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
+    const QString form = formOfVoidRecord(as_fpmx);
     QString record;
-    const int numbers = len.jddm + len.jdhm;
-    const QString form = as_fpmx.right(numbers);
-    const DeviceOutcome found
-        = findRecord(form, {"10", "00", "01"}, record);
+    const DeviceOutcome found = findRecord(form, {"10", "00", "01"}, record);
     if (found != DeviceOutcome::Done)
         return found;
     QString state;
@@ -120,10 +115,7 @@ DeviceOutcome findVoid(const QString &as_fpmx)
     if (!f_skp_parse_fpmx(record, state, invoice) || main.jddm + main.jdhm != form)
         return DeviceOutcome::Unknown;
 
-    const QString date = as_fpmx.left(len.zfrq);
-    const Decimal total = f_conversion_hex2double(as_fpmx.mid(len.zfrq, len.hj), gstr_fpmx_dec_main.hj);
-    const QString voider = f_conversion_hex2asc(as_fpmx.right(numbers + len.zfr).left(len.zfr));
-    const bool thisVoid = main.fpbz == invoice_kind::voided && main.zfrq.toString("yyyyMMdd") == date
-        && main.hj.magnitude() == total && main.zfr == voider;
+    const bool thisVoid = main.fpbz == invoice_kind::voided
+        && makeVoidRecord(main.jddm, main.jdhm, main.hj, main.zfrq, main.zfr).text == as_fpmx;
     return thisVoid ? DeviceOutcome::Done : DeviceOutcome::Failed;
 }

@@ -16,8 +16,7 @@ enum class DeviceOutcome { Done, Failed, Unknown };
 // form is still blank or another invoice's.
 [[nodiscard]] DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm);
 
-// Voids an issued invoice or the next blank form: void date 8, total 12, six amounts of 12, voider 40, code 12,
-// number 8 characters.
+// Voids an issued invoice or the next blank form.
 [[nodiscard]] DeviceOutcome f_disk_skp_blankoutinvo(const QString &as_fpmx, bool ab_tip);
 // Asks the disk once, without a word, what became of such an order: done if it holds exactly this void.
 [[nodiscard]] DeviceOutcome findVoid(const QString &as_fpmx);

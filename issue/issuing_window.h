@@ -3,6 +3,7 @@
 #include "common/invoice_places.h"
 #include "fpmx/invoice_rows.h"
 #include "issue/disk_reads.h"
+#include "issue/header_checks.h"
 #include "windows/window.h"
 
 // What a positive invoice and the negative one that reverses it do differently.
@@ -110,14 +111,12 @@ protected:
 
     // issuing_window_validation.cpp
     virtual bool wf_lomtkj_check_data();
-    bool checkDeviceValues();
-    bool checkParties();
+    bool checkHeader();
     bool checkLines(const ItemGrid &grid);
     bool checkTotals();
     bool checkRest();
     bool checkWithDevice();
-    bool checkName(const QString &column, const QString &party, bool typed);
-    bool checkTaxpayerId(const QString &column, const QString &party, bool typed);
+    bool checkOwnColumns(const HeaderChecks &checks);
     // Show the reason and give false. What the program filled in locks the form, because the clerk can't mend it.
     bool refuse(const QString &text, RecordView *view, int row, const QString &column);
     bool refuseAndStop(const QString &text);

@@ -1,16 +1,8 @@
 #include "issue/issuing_window.h"
 
-#include "base/code_text.h"
-#include "base/codes.h"
 #include "common/cell_checks.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
-
-namespace {
-
-const char startAgain[] = "请重新进入本页面！";
-
-}
 
 bool IssuingWindow::refuse(const QString &text, RecordView *view, int row, const QString &column)
 {
@@ -29,57 +21,24 @@ bool IssuingWindow::refuseAndStop(const QString &text)
 bool IssuingWindow::wf_lomtkj_check_data()
 {
     wf_lomtkj_count_money();
-    return checkDeviceValues() && checkParties() && checkLines(m_transportItems) && checkLines(m_otherFees)
-           && checkTotals() && checkRest() && checkWithDevice();
+    return checkHeader() && checkLines(m_transportItems) && checkLines(m_otherFees) && checkTotals()
+           && checkRest() && checkWithDevice();
 }
 
-bool IssuingWindow::checkDeviceValues()
+bool IssuingWindow::checkOwnColumns(const HeaderChecks &checks)
 {
-    const RecordStore &header = dw_main->store();
-    const int row = dw_main->currentRow();
-    if (header.value(row, u"kprq").isNull())
-        return refuseAndStop("无法正确获取日期！");
-    if (header.value(row, u"kpsj").isNull())
-        return refuseAndStop("无法正确获取时间！");
-    if (!isDigits(header.text(row, u"jddm"), 12))
-        return refuseAndStop("机打代码长度为１２位数字！");
-    if (!isDigits(header.text(row, u"jdhm"), 8))
-        return refuseAndStop("机打号码长度为８位数字！");
-    if (!isDigits(header.text(row, u"jqbh"), 12))
-        return refuseAndStop("机器编号长度为１２位数字！");
-    return true;
+    const HeaderCheck *failed = firstFailed(checks, dw_main->store(), dw_main->currentRow());
+    return !failed || refuseAndStop(failed->complaint);
 }
 
-bool IssuingWindow::checkName(const QString &column, const QString &party, bool typed)
+bool IssuingWindow::checkHeader()
 {
-    const int row = dw_main->currentRow();
-    if (trimCell(dw_main->store(), row, column))
-        return true;
-    const QString text = party + "不能为空！";
-    return typed ? refuse(text, dw_main, row, column) : refuseAndStop(text);
-}
-
-bool IssuingWindow::checkTaxpayerId(const QString &column, const QString &party, bool typed)
-{
-    const int row = dw_main->currentRow();
-    if (::checkTaxpayerId(dw_main->store(), row, column))
-        return true;
-    const QString text = party + "纳税人识别号只能是１５－２０位数字或字母！";
-    return typed ? refuse(text, dw_main, row, column) : refuseAndStop(text);
-}
-
-bool IssuingWindow::checkParties()
-{
-    if (!checkName("shr", "收货人名称", true) || !checkTaxpayerId("shrsbh", "收货人", true)
-        || !checkName("fhr", "发货人名称", true) || !checkTaxpayerId("fhrsbh", "发货人", true)
-        || !checkName("cyr", "承运人名称", false) || !checkTaxpayerId("cyrsbh", "承运人", false)
-        || !checkName("zgswjg_mc", "主管税务机关名称", false))
+    if (!checkOwnColumns(header_checks::fromDisk))
         return false;
-
-    const QString office = dw_main->store().text(dw_main->currentRow(), u"zgswjg_dm");
-    if (office.isNull() || !f_isswjgdm(office) || office.size() > 11)
-        return refuseAndStop("主管税务机关代码只能是１１位以内数字！");
-    return true;
+    const int row = dw_main->currentRow();
+    if (const HeaderCheck *failed = firstFailed(header_checks::parties, dw_main->store(), row))
+        return refuse(failed->complaint, dw_main, row, failed->column.toString());
+    return checkOwnColumns(header_checks::carrier);
 }
 
 bool IssuingWindow::checkLines(const ItemGrid &grid)
@@ -138,17 +97,16 @@ bool IssuingWindow::checkRest()
     const int row = dw_main->currentRow();
     if (const QString remarks = header.text(row, u"bz"); !remarks.isEmpty())
         header.setValue(row, u"bz", trimBlanks(remarks));
-    if (!checkName("kpr", "开票人姓名", false))
+    if (!checkOwnColumns(header_checks::drawer))
         return false;
 
-    const QString recipient = header.text(row, u"spf");
-    if (recipient != party::consignee && recipient != party::consignor) {
-        tell("错误信息", "受票方不能为空！");
+    if (const HeaderCheck *failed = firstFailed(header_checks::recipient, header, row)) {
+        tell("错误信息", failed->complaint);
         rb_spr_f->setFocus();
         return false;
     }
     if (header.text(row, u"fpbz") != m_kind.fpbz)
-        return refuseAndStop("发票标志错误！");
+        return refuseAndStop(wrongKind);
     return true;
 }
 

@@ -217,8 +217,8 @@ void w_lomt_fptp::showRecipient(const QString &spf, const QString &dkbz)
 
 bool w_lomt_fptp::wf_lomtkj_check_data()
 {
-    return checkDeviceValues() && checkParties() && checkLines(m_transportItems) && checkLines(m_otherFees)
-           && checkTypedTotal() && checkRest() && checkReversedInvoice() && checkWithDevice();
+    return checkHeader() && checkLines(m_transportItems) && checkLines(m_otherFees) && checkTypedTotal()
+           && checkRest() && checkReversedInvoice() && checkWithDevice();
 }
 
 // A typed total needn't equal the lines, so it isn't counted again. A cleared amount leaves none.
