@@ -23,7 +23,7 @@ static QString withoutGroups(const QString &piece)
 }
 
 EntryRule::EntryRule(const ColumnLayout &column)
-    : m_type(column.type), m_upperCase(column.upperCase), m_limit(column.typedLimit > 0 ? column.typedLimit : column.limit), m_places(column.places)
+    : m_type(column.type), m_limit(column.typedLimit > 0 ? column.typedLimit : column.limit), m_places(column.places)
 {
     const bool masked = column.edit == EditStyle::Mask;
     if (m_type == ValueType::DateTime) {
@@ -98,8 +98,6 @@ QString EntryRule::fitting(const QString &before, const QString &piece, const QS
         return character < u' ' || !gbk::holds(QStringView(&character, 1));
     });
     result.truncate(refused - result.begin());
-    if (m_upperCase)
-        result = result.toUpper();
     return m_limit > 0 ? gbk::left(result, qMax(0, m_limit - gbk::length(before) - gbk::length(after))) : result;
 }
 

@@ -33,7 +33,6 @@ private:
     QString m_format;
     QString m_inputMask;
     bool m_onlyDigits = false;
-    bool m_upperCase = false;
     int m_limit = 0;
     int m_digits = 0;
     int m_places = 0;

@@ -22,13 +22,12 @@ struct FontLook {
     QColor color = Qt::black;
 };
 
-// What lies in the foreground belongs to no band: it is placed from the top of the whole and drawn over it.
-enum class Band { Header, Detail, Summary, Footer, Foreground };
+enum class Band { Header, Detail, Summary, Footer };
 
-enum class Border { None, Box, Lowered, Raised, Underline };
+enum class Border { None, Box, Lowered, Raised };
 
 // How a cell is edited. A Choice shows a text for each stored code; Lines wraps a text over the lines of its place.
-enum class EditStyle { Plain, Lines, Mask, List, Choice, CheckBox };
+enum class EditStyle { Plain, Lines, Mask, List, Choice };
 
 struct CodeText {
     QString code;
@@ -57,7 +56,6 @@ struct ColumnLayout {
     EditStyle edit = EditStyle::Plain;
     QString mask = {};                   // of EditStyle::Mask
     int typedLimit = 0;                  // most GBK bytes that can be typed, where that is less than the cell takes
-    bool upperCase = false;
     bool secret = false;                 // typed characters are masked
     QString tag = {};                    // its tip
     const RecordLayout *list = nullptr;  // of EditStyle::List: rows to pick from ...
@@ -124,7 +122,6 @@ struct RecordLayout {
     QString select = {};                 // one "?" for each use of an argument, in order; empty: never retrieved
     QList<ArgumentLayout> arguments = {};
     QString updateTable = {};
-    QString sort = {};                   // "no A": kept by sort(), not applied by retrieving
 
     int headerHeight = 0;
     int detailHeight = 0;

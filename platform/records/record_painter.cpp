@@ -78,8 +78,8 @@ void RecordPainter::arrange()
     m_width = m_unitsWidth = 0;
     for (QList<Part> &parts : m_parts)
         parts.clear();
-    const int heights[] = {m_look.headerHeight, m_look.detailHeight, m_look.summaryHeight, m_look.footerHeight, 0};
-    for (int band = 0; band < 5; ++band)
+    const int heights[] = {m_look.headerHeight, m_look.detailHeight, m_look.summaryHeight, m_look.footerHeight};
+    for (int band = 0; band < 4; ++band)
         m_heights[band] = toDots(QRect(0, 0, 0, heights[band])).height();
 
     const QFontMetricsF none{QFont()};
@@ -162,7 +162,7 @@ QRectF RecordPainter::headings() const
 
 bool RecordPainter::onlyRows() const
 {
-    return height(Band::Summary) == 0 && height(Band::Footer) == 0 && parts(Band::Foreground).isEmpty();
+    return height(Band::Summary) == 0 && height(Band::Footer) == 0;
 }
 
 const RecordPainter::Part *RecordPainter::column(int number) const
@@ -220,11 +220,8 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
         }
 
         drawGround(painter, part, part.cell.translated(corner), situation);
-        const bool check = part.kind == Kind::Column && m_look.columns.at(part.index).edit == EditStyle::CheckBox;
         const QString text = this->text(part, row);
-        if (check)
-            drawCheck(painter, area, m_store.value(row, part.index + 1).text() == "1");
-        else if (m_onPaper)
+        if (m_onPaper)
             drawPaperText(painter, part, text, area);
         else if (!text.isEmpty())
             drawText(painter, part, text, textArea(part, situation.enabled).translated(corner));
@@ -317,12 +314,9 @@ void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF 
     }
 
     const bool open = part.typed && situation.enabled;
-    const bool boxed = part.border == Border::Box || part.border == Border::Lowered || part.border == Border::Raised;
-    if (!open && !boxed) {
+    if (!open && part.border == Border::None) {
         if (ground.isValid())
             painter.fillRect(box, ground);
-        if (part.border == Border::Underline)
-            painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::fieldEdge);
         return;
     }
     painter.setRenderHint(QPainter::Antialiasing);
@@ -363,26 +357,6 @@ void RecordPainter::drawListButton(QPainter &painter, const QRectF &area) const
     painter.setRenderHint(QPainter::Antialiasing);
     painter.setPen(QPen(colors::listButton, 1.5 * units::scale(), Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
     painter.drawPolyline(mark, 3);
-    painter.restore();
-}
-
-void RecordPainter::drawCheck(QPainter &painter, const QRectF &area, bool checked) const
-{
-    const double size = std::round(qMin(area.height() - 2, 12 * m_dotsPerPoint * 0.75));
-    const QRectF box(std::round(area.center().x() - size / 2) + 0.5, std::round(area.center().y() - size / 2) + 0.5,
-                     size, size);
-    painter.save();
-    painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(QPen(colors::fieldEdge, m_pen));
-    painter.setBrush(Qt::white);
-    painter.drawRoundedRect(box, size / 6, size / 6);
-    if (checked) {
-        painter.setPen(QPen(m_onPaper ? QColor(Qt::black) : accentColor(), size / 7, Qt::SolidLine, Qt::RoundCap));
-        const QPointF mark[] = {box.topLeft() + QPointF(size * 0.22, size * 0.52),
-                                box.topLeft() + QPointF(size * 0.43, size * 0.73),
-                                box.topLeft() + QPointF(size * 0.78, size * 0.28)};
-        painter.drawPolyline(mark, 3);
-    }
     painter.restore();
 }
 

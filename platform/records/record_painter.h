@@ -82,7 +82,6 @@ private:
     void drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const;
     void drawPaperText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const;
     void drawListButton(QPainter &painter, const QRectF &area) const;
-    void drawCheck(QPainter &painter, const QRectF &area, bool checked) const;
     void drawPicture(QPainter &painter, const QString &file, const QRectF &area) const;
 
     const RecordLayout &m_look;
@@ -94,8 +93,8 @@ private:
     double m_pen = 1;
     double m_width = 0;
     double m_unitsWidth = 0;
-    double m_heights[5] = {};
-    QList<Part> m_parts[5];
+    double m_heights[4] = {};
+    QList<Part> m_parts[4];
     QList<DrawnText> *m_texts = nullptr;
     QPointF m_origin;
 };

@@ -178,11 +178,6 @@ QRect RecordView::Private::cellArea(int number, const RecordPainter::Part &part)
     return part.cell.toRect().translated(rowArea(number).topLeft());
 }
 
-QPoint RecordView::Private::foregroundCorner() const
-{
-    return inside().topLeft() - QPoint(left, top);
-}
-
 RowSituation RecordView::Private::situation(int number) const
 {
     RowSituation result;
@@ -223,12 +218,11 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
         painter->draw(brush, Band::Header, row, header.topLeft() - QPoint(left, 0));
         brush.restore();
     }
-    if (heightBelowRows() > 0 || !painter->parts(Band::Foreground).isEmpty()) {
+    if (heightBelowRows() > 0) {
         brush.save();
         brush.setClipRect(whole & dirty);
         painter->draw(brush, Band::Summary, store->rowCount(), summaryCorner());
         painter->draw(brush, Band::Footer, store->rowCount(), footerCorner());
-        painter->draw(brush, Band::Foreground, row, foregroundCorner());
         brush.restore();
     }
 
@@ -242,7 +236,7 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
 void RecordView::Private::updateRow(int number)
 {
     const QRect area = rowArea(number) & detailRoom();
-    // Sums below the rows and cells over them may depend on any row.
+    // Sums below the rows may depend on any row.
     if (!painter->onlyRows())
         view->update();
     else if (!area.isEmpty())
@@ -448,9 +442,6 @@ RecordPart RecordView::partAt(const QPoint &position) const
     const QRect room = d->detailRoom();
     if (!whole.contains(position))
         return {};
-    const RecordPart over = partIn(d->painter->parts(Band::Foreground), 0, d->foregroundCorner(), position);
-    if (!over.name.isEmpty())
-        return over;
     if (position.y() < room.top())
         return partIn(d->painter->parts(Band::Header), 0, whole.topLeft() - QPoint(d->left, 0), position);
     if (position.y() >= d->footerCorner().y())

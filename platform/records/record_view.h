@@ -92,7 +92,6 @@ public:
     std::function<void(int row, const QString &column, const QString &text)> itemError;
     // Enter inside the view; true if it is dealt with, else it moves on as Tab does.
     std::function<bool()> enterKey;
-    std::function<void(int row, const QString &column)> itemFocusChanged;
     // Where nothing can be typed in, setting it lets the arrow and page keys move from row to row; else they scroll.
     std::function<void(int row)> rowFocusChanged;
     std::function<void(const RecordPart &part)> clicked;

@@ -65,7 +65,7 @@ void RecordView::Private::useEditor(CellEditor *next)
 void RecordView::Private::openEditor(bool selectAll)
 {
     const ColumnLayout *layout = columnLayout(column);
-    if (!view->isEnabled() || row == 0 || !canType(column) || layout->edit == EditStyle::CheckBox) {
+    if (!view->isEnabled() || row == 0 || !canType(column)) {
         closeEditor();
         return;
     }
@@ -213,7 +213,6 @@ void RecordView::Private::moveTo(int newRow, int newColumn, bool selectAll)
 {
     ++moves;
     const int oldRow = row;
-    const int oldColumn = column;
     open = false;
     row = newRow;
     column = newColumn;
@@ -224,12 +223,8 @@ void RecordView::Private::moveTo(int newRow, int newColumn, bool selectAll)
         openEditor(selectAll);
     else
         closeEditor();
-
-    const int movesBefore = moves;
     if (row != oldRow && row > 0 && view->rowFocusChanged)
         view->rowFocusChanged(row);
-    if (moves == movesBefore && (row != oldRow || column != oldColumn) && row > 0 && view->itemFocusChanged)
-        view->itemFocusChanged(row, view->currentColumnName());
 }
 
 bool RecordView::Private::findNext(int &nextRow, int &nextColumn, bool forward) const
@@ -306,10 +301,6 @@ bool RecordView::Private::keyPressed(QKeyEvent *event)
     }
     if (!entry || !layout || event->text().isEmpty() || !event->text().at(0).isPrint())
         return false;
-    if (layout->edit == EditStyle::CheckBox && key == Qt::Key_Space) {
-        toggleCheck();
-        return true;
-    }
     if (layout->edit == EditStyle::Choice && openList()) {
         typeInChoice(event->text());
         return true;
@@ -352,13 +343,6 @@ void RecordView::Private::focusLost(Qt::FocusReason reason)
         return;
     if (acceptText() && !hasCaret())
         closeEditor();
-}
-
-void RecordView::Private::toggleCheck()
-{
-    const bool checked = store->value(row, column).text() == "1";
-    const QString text = checked ? "0" : "1";
-    acceptValue(Value(text), text);
 }
 
 // Keys reach the editor first. One that comes up from there unused goes on to the window; one that was sent to the

@@ -38,10 +38,7 @@ void RecordView::Private::press(QMouseEvent *event)
         const EditStyle edit = columnLayout(column)->edit;
         const QRect button = painter->listButton(*cell).toRect().translated(rowArea(row).topLeft());
         const bool leftButton = event->button() == Qt::LeftButton;
-        if (edit == EditStyle::CheckBox) {
-            if (leftButton)
-                toggleCheck();
-        } else if (leftButton && open && (edit == EditStyle::Choice || (cell->lists && button.contains(position)))) {
+        if (leftButton && open && (edit == EditStyle::Choice || (cell->lists && button.contains(position)))) {
             openList();
         } else if (open && !rule.isNumber()) {
             dragging = true;
@@ -95,8 +92,7 @@ void RecordView::mouseMoveEvent(QMouseEvent *event)
     }
     const RecordPart part = partAt(event->position().toPoint());
     const ColumnLayout *column = part.row > 0 ? d->columnLayout(store().column(part.name)) : nullptr;
-    const bool text = column && column->tabOrder > 0 && column->edit != EditStyle::Choice
-                      && column->edit != EditStyle::CheckBox;
+    const bool text = column && column->tabOrder > 0 && column->edit != EditStyle::Choice;
     setCursor(text ? Qt::IBeamCursor : Qt::ArrowCursor);
 }
 

@@ -82,10 +82,6 @@ QList<DrawnText> RecordView::drawPage(QPainter &painter, int page) const
     if (rows.summary)
         draw(Band::Summary, d->store->rowCount(), d->look.summaryHeight);
     draw(Band::Footer, d->store->rowCount(), d->look.footerHeight);
-    if (page == 1) {
-        top = unitsTop = 0;
-        draw(Band::Foreground, 1, 0);
-    }
     painter.restore();
     return texts;
 }

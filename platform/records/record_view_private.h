@@ -35,7 +35,6 @@ public:
     int headerHeight() const { return int(painter->height(Band::Header)); }
     int rowHeight() const { return qMax(1, int(painter->height(Band::Detail))); }
     int contentHeight() const;
-    QPoint foregroundCorner() const;
 
     // Scrolling.
     void arrange();
@@ -87,7 +86,6 @@ public:
 
     void press(QMouseEvent *event);
     void forwardMouse(QMouseEvent *event);
-    void toggleCheck();
 
     RecordView *view;
     const RecordLayout *layout = nullptr;

@@ -48,7 +48,7 @@ void RecordView::Private::scrollTo(int newLeft, int newTop)
         return;
     const QRect room = detailRoom();
     const int distance = top - newTop;
-    const bool onlyRows = newLeft == left && painter->parts(Band::Foreground).isEmpty();
+    const bool onlyRows = newLeft == left;
     // The editor's own picture must not be scrolled along with the rows.
     editor->widget()->move(-editor->widget()->width() - 100, 0);
     left = newLeft;

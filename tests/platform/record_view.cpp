@@ -42,8 +42,7 @@ RecordLayout items()
          .edit = EditStyle::Mask, .mask = "yyyy-mm-dd"},
         {.name = "lx", .place = QRect(1040, 8, 360, 56), .tabOrder = 40, .edit = EditStyle::Choice,
          .codes = {{"1", "管理员"}, {"2", "开票员"}}},
-        {.name = "id", .limit = 20, .place = QRect(1410, 8, 300, 56), .tabOrder = 50,
-         .upperCase = true},
+        {.name = "id", .limit = 20, .place = QRect(1410, 8, 300, 56), .tabOrder = 50},
         {.name = "je", .type = ValueType::Number, .places = 2, .place = QRect(1720, 8, 270, 56)},
     };
     layout.texts = {{.name = "hwmc_t", .text = "货物名称",
@@ -274,7 +273,7 @@ TEST_F(RecordViewTest, OnlyWhatFitsCanBeTyped)
         {"sl", "5", "12\n13", "5"},
         {"sl", "5", "12 13", "5"},
         {"sl", "5", "1.5万", "5"},
-        {"id", "ab1", "c", "AB1C"},
+        {"id", "ab1", "c", "ab1c"},
         {"id", "", "  110101000000002 ", "110101000000002"},
         {"hwmc", "大", " 钢 材 ", "大 钢 材"},
         {"rq", "20260228", "", "2026-02-28"},
