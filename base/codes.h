@@ -2,7 +2,7 @@
 
 #include <QString>
 
-// What the one-character codes of the database and of the invoice record mean.
+// What the short codes of the database, of the invoice record and of the disk mean.
 
 // FPBZ
 namespace invoice_kind {
@@ -11,7 +11,25 @@ inline const QString voided = "1";
 inline const QString negative = "2";
 }
 
-// SPF: who receives the invoice.
+// What the tax-control disk knows of a form. The first five also head its records.
+namespace form_status {
+inline const QString issued = "00";
+inline const QString negative = "01";
+inline const QString voidedBlank = "02";
+inline const QString voided = "03";
+inline const QString voidedNegative = "04";
+inline const QString blank = "10";
+inline const QString foreign = "11"; // not on this disk
+inline const QString deleted = "12"; // issued, but its record is gone
+
+inline bool isNegative(const QString &status) { return status == negative || status == voidedNegative; }
+inline bool isVoided(const QString &status)
+{
+    return status == voidedBlank || status == voided || status == voidedNegative;
+}
+}
+
+// SPF: who receives the invoice; NSRLX: as what a taxpayer is stored.
 namespace party {
 inline const QString consignee = "1";
 inline const QString consignor = "2";

@@ -12,7 +12,7 @@ bool f_disk_public_getclock(int ai_type, bool ab_check, QString &as_time, bool a
 {
     QString clock;
     as_time = "";
-    const DeviceCall call(ai_type, ab_check, ab_tip);
+    DeviceCall call(ai_type, ab_check, ab_tip);
     if (!call.read(clock, 1024, outside::getclock, call.type()))
         return false;
 
@@ -31,20 +31,14 @@ bool f_disk_public_readmanagedata(int ai_type, bool ab_check, const QString &as_
     int block = 0x99;
     if (as_no.size() == 2 && (as_no[0] == u'0' || as_no[0] == u'1') && as_no[1].isDigit())
         block = as_no.toInt(nullptr, 16);
-    const DeviceCall call(ai_type, ab_check, ab_tip);
+    DeviceCall call(ai_type, ab_check, ab_tip);
     return call.read(as_glxx, block == 5 ? 1048576 : 65536, outside::readmanagedata, call.type(), block);
-}
-
-bool f_disk_public_selecttaxapp(int ai_type, bool ab_check, int ai_taxapp, bool ab_tip)
-{
-    const DeviceCall call(ai_type, ab_check, ab_tip);
-    return call.once(outside::selecttaxapp, call.type(), ai_taxapp == 1 || ai_taxapp == 2 ? ai_taxapp : -1);
 }
 
 bool f_disk_public_querycurtaxapp(int ai_type, bool ab_check, int &ai_taxapp, bool ab_tip)
 {
     QString reply;
-    const DeviceCall call(ai_type, ab_check, ab_tip);
+    DeviceCall call(ai_type, ab_check, ab_tip);
     const bool read = call.read(reply, 1024, outside::querycurtaxapp, call.type());
     ai_taxapp = int(f_conversion_hex2double(reply, 0).toInteger());
     return read;
@@ -65,13 +59,13 @@ bool hasPinLength(const QString &pin)
 
 bool f_disk_public_checkpin(int ai_type, const QString &as_password, bool ab_tip)
 {
-    const DeviceCall call(ai_type, false, ab_tip);
+    DeviceCall call(ai_type, false, ab_tip);
     return hasPinLength(as_password) && call.once(outside::checkpin, call.type(), as_password);
 }
 
 bool f_disk_public_modifypin(int ai_type, const QString &as_old_password, const QString &as_new_password, bool ab_tip)
 {
-    const DeviceCall call(ai_type, false, ab_tip);
+    DeviceCall call(ai_type, false, ab_tip);
     return hasPinLength(as_old_password) && hasPinLength(as_new_password)
         && call.once(outside::modifypin, call.type(), as_old_password, as_new_password);
 }
@@ -79,7 +73,7 @@ bool f_disk_public_modifypin(int ai_type, const QString &as_old_password, const 
 bool f_disk_public_queryspace(int ai_type, bool ab_check, int &al_space, bool ab_tip)
 {
     QString reply;
-    const DeviceCall call(ai_type, ab_check, ab_tip);
+    DeviceCall call(ai_type, ab_check, ab_tip);
     const bool read = call.read(reply, 1024, outside::queryspace, call.type());
     al_space = int(f_conversion_hex2double(reply, 0).toInteger());
     return read;
@@ -87,12 +81,12 @@ bool f_disk_public_queryspace(int ai_type, bool ab_check, int &al_space, bool ab
 
 bool f_disk_public_updatelogininfo(int ai_type, bool ab_check, const QString &as_djxx, bool ab_tip)
 {
-    const DeviceCall call(ai_type, ab_check, ab_tip);
+    DeviceCall call(ai_type, ab_check, ab_tip);
     return call.write(outside::updatelogininfo, call.type(), 0, as_djxx);
 }
 
 bool f_disk_public_getexeresult(int ai_type, bool ab_check, QString &as_result, bool ab_tip)
 {
-    const DeviceCall call(ai_type, ab_check, ab_tip);
+    DeviceCall call(ai_type, ab_check, ab_tip);
     return call.read(as_result, 65536, outside::getexeresult, call.type());
 }

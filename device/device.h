@@ -6,14 +6,14 @@
 //
 // Most functions of the three disk headers share the same frame. After a communication error they ask whether the
 // disk can be reached, reopen it if need be and try again, `gi_connect_number` times in all. `ab_check` lets a
-// reopened disk be compared with the one in use; `ab_tip` lets failures be shown. They give true for success;
-// a text that couldn't be read is empty.
+// reopened disk be compared with the one in use; `ab_tip` lets a failure be shown, which is always one box. They give
+// true for success; a text that couldn't be read is empty.
 
 // Opens the disk anew and takes it into use, which `gb_skcsp_link` tells afterwards.
 void f_disk_public_opendisk(int ai_type, bool ab_check);
 bool f_disk_public_closedisk(int ai_type);
 
-// The last step of opening: takes the opened disk into use, or refuses it.
+// The last step of opening: takes the opened disk into use, if its registration can be read.
 // The parameter is "1" or "0" for the check, the type in seven characters, and the serial number.
 void w_skp_welcome(const QString &as_parm);
 

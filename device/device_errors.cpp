@@ -143,3 +143,9 @@ void tellInvalidDate(bool ab_tip)
     if (ab_tip)
         f_disk_public_getlasterr_code("09D107");
 }
+
+void tellCutReply(bool ab_tip)
+{
+    if (ab_tip)
+        f_disk_public_getlasterr_code("09C002");
+}

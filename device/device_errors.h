@@ -14,3 +14,5 @@ QString lastDeviceErrorCode();
 
 // For a date that the disk replied and that is none.
 void tellInvalidDate(bool ab_tip);
+// For a reply that is empty or lacks its end, although the disk reported success.
+void tellCutReply(bool ab_tip);

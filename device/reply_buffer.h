@@ -13,10 +13,11 @@ class ReplyBuffer {
 public:
     explicit ReplyBuffer(int size) : m_bytes(std::make_unique_for_overwrite<char[]>(size_t(size) + 1))
     {
-        m_bytes[0] = 0;
+        clear();
         m_bytes[size_t(size)] = 0;
     }
 
+    void clear() { m_bytes[0] = 0; }
     char *bytes() { return m_bytes.get(); }
     QString text() const { return m_bytes[0] ? gbk::decode(QByteArray(m_bytes.get())) : ""; }
 

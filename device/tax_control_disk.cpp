@@ -32,7 +32,7 @@ bool f_disk_skp_readinvodetail(bool ab_check, int ai_mode, QDate adate_qs, QDate
             return false;
         condition = as_fpdm + as_fphm_qs + f_conversion_double2hex(count, 0, 4);
     }
-    const DeviceCall call(0, ab_check, ab_tip);
+    DeviceCall call(0, ab_check, ab_tip);
     return call.finish(
         call.reply(as_fpmx, longestInvoiceDetail, outside::readinvodetail, ai_mode == 0 || ai_mode == 1 ? ai_mode : -1,
                    condition));
@@ -41,16 +41,6 @@ bool f_disk_skp_readinvodetail(bool ab_check, int ai_mode, QDate adate_qs, QDate
 bool f_disk_skp_queryinvosection(bool ab_check, QString &as_fpdxx, bool ab_tip)
 {
     return DeviceCall(0, ab_check, ab_tip).read(as_fpdxx, 65536, outside::queryinvosection);
-}
-
-bool readSegmentsToDeclare(QString &segments)
-{
-    // Another disk's segments don't belong to what has been declared.
-    const DeviceCall call(0, true, true);
-    const int state = call.reply(segments, 65536, outside::queryinvosection);
-    const bool refused = state == -1;
-    segments = refused ? "00" : trimBlanks(segments);
-    return refused || call.finish(state);
 }
 
 bool f_disk_skp_querylastinvodetail(bool ab_check, QString &as_fpmx, bool ab_tip)
@@ -108,7 +98,7 @@ bool f_disk_skp_setrtctime(bool ab_check, const QString &as_time, bool ab_tip)
 
 bool f_disk_skp_writertcinvoice(const QString &as_fpjkxxk, bool ab_tip)
 {
-    const DeviceCall call(0, true, ab_tip);
+    DeviceCall call(0, true, ab_tip);
     const QByteArray receipt = gbk::encode(as_fpjkxxk);
     const int state = call.repeat([&] { return outside::writertcinvoice(0, receipt); });
     const bool writtenBefore = state == -1 && lastDeviceErrorCode().toUpper() == u"09FFA2";
@@ -147,11 +137,14 @@ bool f_disk_skp_querysubuser(bool ab_check, const QString &as_nsrsbh, QString &a
 {
     as_yhlx = "";
     const QByteArray id = gbk::encode(as_nsrsbh).leftJustified(20, ' ');
-    const int state = DeviceCall(0, ab_check, ab_tip).repeat([&] { return outside::querysubuser(id); });
+    DeviceCall call(0, ab_check, ab_tip);
+    const int state = call.repeat([&] { return outside::querysubuser(id); });
     if (state == 0) {
         as_yhlx = "1";
         return true;
     }
+    if (state == -2)
+        return call.finish(state);
     if (state != -1)
         return false;
 

@@ -3,10 +3,9 @@
 #include <QDate>
 #include <QString>
 
-// What only the tax-control disk can do. The common arguments are explained in device.h.
+// What only the tax-control disk can do. The common arguments are explained in device.h; replies.h takes apart what
+// these functions give as one text.
 
-// "10" blank; "00" issued, "01" negative; "02" voided blank form, "03" voided, "04" voided negative;
-// "11" not on this disk; "12" issued, but its record was deleted.
 bool f_disk_skp_getinvostatus(bool ab_check, const QString &as_fpdm, const QString &as_fphm, QString &as_fpstatus,
                               bool ab_tip);
 
@@ -15,11 +14,7 @@ bool f_disk_skp_getinvostatus(bool ab_check, const QString &as_fpdm, const QStri
 bool f_disk_skp_readinvodetail(bool ab_check, int ai_mode, QDate adate_qs, QDate adate_zz, const QString &as_fpdm,
                                const QString &as_fphm_qs, const QString &as_fphm_zz, QString &as_fpmx, bool ab_tip);
 
-// Next blank form: code 12, number 8; forms left 8, segments 2 (hex); then 76 characters a segment:
-// purchase date 8, purchaser 40 (hex text), code 12, first number 8, forms 4, unused forms 4 (hex).
 bool f_disk_skp_queryinvosection(bool ab_check, QString &as_fpdxx, bool ab_tip);
-// The same for a declaration: "00" if the disk refuses, as it does without segments. Every other failure is told.
-bool readSegmentsToDeclare(QString &segments);
 bool f_disk_skp_querylastinvodetail(bool ab_check, QString &as_fpmx, bool ab_tip);
 bool f_disk_skp_querycursum(bool ab_check, QString &as_fpxx, bool ab_tip);
 bool f_disk_skp_queryinvoused(bool ab_check, QDate adate_qs, QDate adate_zz, QString &as_fpsyxx, bool ab_tip);

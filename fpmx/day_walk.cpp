@@ -9,16 +9,17 @@
 bool readDays(bool ab_check, QDate adate_qs, QDate adate_zz,
               const std::function<bool(QDate day, const QString &records)> &receive)
 {
-    const DeviceCall call(0, ab_check, false);
+    DeviceCall call(0, ab_check, false);
+    ReplyBuffer buffer(longestInvoiceDetail);
     for (QDate day = adate_qs; day <= adate_zz; day = day.addDays(1)) {
         BusyNotice::keepAlive();
         const QString digits = day.toString("yyyyMMdd");
         QString records;
-        const int state = call.reply(records, longestInvoiceDetail, outside::readinvodetail, 1, digits + digits);
+        const int state = call.reply(records, buffer, outside::readinvodetail, 1, digits + digits);
         if (state == -1 && lastDeviceErrorCode().toUpper() == u"09D105")
             continue;
         if (state != 0) {
-            tellUnreadableDay(day, deviceStateText(0, state));
+            tellUnreadableDay(day, call.failureText(state));
             return false;
         }
         if (!records.isEmpty() && !receive(day, records))

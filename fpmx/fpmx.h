@@ -4,7 +4,7 @@
 #include "records/record_store.h"
 
 // The invoice-detail record: the line of fixed-width fields in which the tax-control disk keeps an invoice.
-// Its status is "00" issued, "01" issued negative, "02" voided blank form, "03" voided, "04" voided negative.
+// Its status is one of `form_status`.
 
 // Decodes one whole record. False, with nothing changed, if it isn't one; a field that the record doesn't have
 // keeps what it held.
@@ -20,6 +20,11 @@ bool f_skp_write_fpmx_datawindow(const str_lomt_fpmx_field_data &astr_fpmx, bool
 // Adds the invoice with this code (12 characters) and number (8).
 bool f_skp_read_fpmx_code(bool ab_check, const QString &as_fpdm, const QString &as_fphm, RecordStore &dw_win_main,
                           RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm, bool ab_tip);
+
+// The same with the reason. Unread: the disk failed, which `tip` lets be shown; Faulty: what it gave makes no sense.
+enum class RecordRead { Done, Unread, Faulty };
+RecordRead readInvoiceRecord(bool check, const QString &code, const QString &number, RecordStore &header,
+                             RecordStore &transportItems, RecordStore &otherFees, bool tip);
 
 // The functions below read the disk day by day. A day that can't be read ends them with false, and its date and the
 // reason have been shown.

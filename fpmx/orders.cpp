@@ -2,7 +2,6 @@
 
 #include "base/codes.h"
 #include "device/device_call.h"
-#include "device/device_errors.h"
 #include "device/outside_functions.h"
 #include "device/tax_control_disk.h"
 #include "fpmx/fpmx.h"
@@ -35,7 +34,8 @@ DeviceOutcome findRecord(const QString &codeAndNumber, const QStringList &status
 DeviceOutcome order(bool tip, const std::function<int()> &operation, const std::function<DeviceOutcome()> &lookUp)
 {
     bool answerLost = false;
-    const int state = DeviceCall(0, true, tip).repeat([&] {
+    DeviceCall call(0, true, tip);
+    const int state = call.repeat([&] {
         const int answer = operation();
         answerLost = answerLost || answer == -2;
         return answer;
@@ -44,7 +44,7 @@ DeviceOutcome order(bool tip, const std::function<int()> &operation, const std::
         return DeviceOutcome::Done;
 
     // Before anything else is asked, because the device only remembers its last refusal.
-    const QString reason = tip && state != -2 ? deviceStateText(0, state) : QString();
+    const QString reason = tip ? call.failureText(state) : QString();
     const DeviceOutcome outcome = answerLost ? lookUp() : DeviceOutcome::Failed;
     if (outcome == DeviceOutcome::Failed && !reason.isNull())
         tell("提示信息", reason);

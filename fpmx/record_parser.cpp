@@ -1,5 +1,6 @@
 #include "fpmx/fpmx.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
 #include "device/conversions.h"
 #include "fpmx/str_lomt_fpmx.h"
@@ -144,12 +145,12 @@ void readLines(FieldReader &reader, str_lomt_fpmx_field_data &record)
 // The invoice kind that the status stands for; null for an unknown one.
 QString kindOf(const QString &status)
 {
-    if (status == u"00")
-        return "0";
-    if (status == u"01")
-        return "2";
-    if (status == u"02" || status == u"03" || status == u"04")
-        return "1";
+    if (status == form_status::issued)
+        return invoice_kind::positive;
+    if (status == form_status::negative)
+        return invoice_kind::negative;
+    if (form_status::isVoided(status))
+        return invoice_kind::voided;
     return {};
 }
 
@@ -167,10 +168,10 @@ bool f_skp_parse_fpmx(const QString &as_fpmx, QString &as_fpstate, str_lomt_fpmx
 
     str_lomt_fpmx_field_data record = astr_fpmx;
     str_lomt_fpmx_field_main &main = record.str_lomt_fpmx_main;
-    FieldReader reader(as_fpmx, header, status == u"01" || status == u"04" ? -1 : 1);
+    FieldReader reader(as_fpmx, header, form_status::isNegative(status) ? -1 : 1);
     main.fpbz = kind;
     readStart(reader, main);
-    if (status == u"02") {
+    if (status == form_status::voidedBlank) {
         completeBlankForm(main);
     } else {
         readRest(reader, main);

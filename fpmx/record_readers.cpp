@@ -39,22 +39,28 @@ bool contains(const QString &field, const QString &criterion)
 
 }
 
-bool f_skp_read_fpmx_code(bool ab_check, const QString &as_fpdm, const QString &as_fphm, RecordStore &dw_win_main,
-                          RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm, bool ab_tip)
+RecordRead readInvoiceRecord(bool check, const QString &code, const QString &number, RecordStore &header,
+                             RecordStore &transportItems, RecordStore &otherFees, bool tip)
 {
-    if (trimBlanks(as_fpdm).size() != 12 || trimBlanks(as_fphm).size() != 8)
-        return false;
+    if (trimBlanks(code).size() != 12 || trimBlanks(number).size() != 8)
+        return RecordRead::Faulty;
 
-    const QDate today = QDate::currentDate();
     QString record;
-    if (!f_disk_skp_readinvodetail(ab_check, 0, today, today, as_fpdm, as_fphm, as_fphm, record, ab_tip)
-        || record.size() < gstr_fpmx_len_main.min_len)
-        return false;
+    if (!f_disk_skp_readinvodetail(check, 0, {}, {}, code, number, number, record, tip))
+        return RecordRead::Unread;
 
     QString status;
     str_lomt_fpmx_field_data invoice;
-    return f_skp_parse_fpmx(record, status, invoice)
-        && f_skp_write_fpmx_datawindow(invoice, true, status, dw_win_main, dw_win_ysxm, dw_win_qtxm);
+    const bool sound = record.size() >= gstr_fpmx_len_main.min_len && f_skp_parse_fpmx(record, status, invoice)
+        && f_skp_write_fpmx_datawindow(invoice, true, status, header, transportItems, otherFees);
+    return sound ? RecordRead::Done : RecordRead::Faulty;
+}
+
+bool f_skp_read_fpmx_code(bool ab_check, const QString &as_fpdm, const QString &as_fphm, RecordStore &dw_win_main,
+                          RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm, bool ab_tip)
+{
+    return readInvoiceRecord(ab_check, as_fpdm, as_fphm, dw_win_main, dw_win_ysxm, dw_win_qtxm, ab_tip)
+        == RecordRead::Done;
 }
 
 bool f_skp_read_fpmx_date(bool ab_check, QDate adate_qs, QDate adate_zz, const QString &as_dkbz, RecordStore &dw_win)
@@ -64,7 +70,7 @@ bool f_skp_read_fpmx_date(bool ab_check, QDate adate_qs, QDate adate_zz, const Q
 
     return readRecords(ab_check, adate_qs, adate_zz, [&](const QString &record) {
         QString status = record.mid(12, 2);
-        if (status != u"00" && status != u"01")
+        if (status != form_status::issued && status != form_status::negative)
             return true;
         str_lomt_fpmx_field_data invoice;
         if (!f_skp_parse_fpmx(record, status, invoice))

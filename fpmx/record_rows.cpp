@@ -1,5 +1,7 @@
 #include "fpmx/fpmx.h"
 
+#include "base/codes.h"
+
 namespace {
 
 using Cells = std::initializer_list<std::pair<QStringView, Value>>;
@@ -26,14 +28,14 @@ void addHeader(RecordStore &store, const str_lomt_fpmx_field_main &main, const Q
     addCells(store, row, {{u"cyr", main.cyr}, {u"cyrsbh", main.cyrsbh}, {u"zgswjg_mc", main.zgswjg_mc},
                           {u"zgswjg_dm", main.zgswjg_dm}, {u"yfxj", main.yfxj}, {u"qtfyxj", main.qtfyxj},
                           {u"hj", main.hj}, {u"kpr", main.kpr}, {u"fpbz", main.fpbz}});
-    if (status == u"01" || status == u"04")
+    if (form_status::isNegative(status))
         addCells(store, row, {{u"tpdm", main.tpdm}, {u"tphm", main.tphm}});
-    if (status == u"02" || status == u"03" || status == u"04") {
+    if (form_status::isVoided(status)) {
         addDates(store, row, {{u"zfrq", main.zfrq}, {u"zfsj", main.zfsj}});
         addCells(store, row, {{u"zfr", main.zfr}});
     }
     addCells(store, row, {{u"shrsbh", main.shrsbh}, {u"fhrsbh", main.fhrsbh}});
-    if (status != u"02") {
+    if (status != form_status::voidedBlank) {
         addCells(store, row, {{u"skm", main.skm}, {u"shr", main.shr}, {u"fhr", main.fhr}, {u"bz", main.bz},
                               {u"spf", main.spf}, {u"dkbz", main.dkbz}});
     }

@@ -1,9 +1,10 @@
 #include "issue/disk_invoice.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
-#include "device/silent_failure.h"
-#include "device/tax_control_disk.h"
+#include "device/replies.h"
 #include "fpmx/fpmx.h"
+#include "windows/message_box.h"
 
 void fillCarrier(RecordStore &header, int row)
 {
@@ -19,34 +20,36 @@ void tellFaultyInvoice(const QString &code, const QString &number, const StatusR
     tell("提示信息", "发票的发票代码：" + code + "  发票号码：" + number + "  " + refusals.faulty);
 }
 
-InvoiceStatus askInvoiceStatus(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals)
+DiskVerdict askInvoiceStatus(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals)
 {
-    QString status;
-    if (!reported([&] { return f_disk_skp_getinvostatus(true, as_fpdm, as_fphm, status, true); }))
-        return InvoiceStatus::Unread;
+    const std::optional<QString> status = readFormStatus(true, as_fpdm, as_fphm, true);
+    if (!status)
+        return DiskVerdict::Unread;
 
-    const std::initializer_list<std::pair<QStringView, QString>> known = {
-        {u"00", refusals.issued}, {u"01", refusals.negative}, {u"02", refusals.voided}, {u"03", refusals.voided},
-        {u"04", refusals.voided}, {u"10", refusals.blank}, {u"11", refusals.foreign}, {u"12", refusals.deleted}};
+    const std::initializer_list<std::pair<QString, QString>> known = {
+        {form_status::issued, refusals.issued},         {form_status::negative, refusals.negative},
+        {form_status::voidedBlank, refusals.voided},    {form_status::voided, refusals.voided},
+        {form_status::voidedNegative, refusals.voided}, {form_status::blank, refusals.blank},
+        {form_status::foreign, refusals.foreign},       {form_status::deleted, refusals.deleted}};
     for (const auto &[code, refusal] : known) {
         if (status != code)
             continue;
         if (refusal.isEmpty())
-            return InvoiceStatus::Suits;
+            return DiskVerdict::Suits;
         const QString text = "发票代码为：" + as_fpdm + "  发票号码为：" + as_fphm + "  " + refusal;
-        if (code == u"11" && refusals.foreignIsAsked)
-            return ask("提示信息", text) ? InvoiceStatus::Suits : InvoiceStatus::Refused;
+        if (code == form_status::foreign && refusals.foreignIsAsked)
+            return ask("提示信息", text) ? DiskVerdict::Suits : DiskVerdict::Refused;
         tell("提示信息", text);
-        return InvoiceStatus::Refused;
+        return DiskVerdict::Refused;
     }
     tellFaultyInvoice(as_fpdm, as_fphm, refusals);
-    return InvoiceStatus::Refused;
+    return DiskVerdict::Refused;
 }
 
 bool readDiskInvoice(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals,
                      RecordStore &dw_win_main, RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm)
 {
-    return askInvoiceStatus(as_fpdm, as_fphm, refusals) == InvoiceStatus::Suits
+    return askInvoiceStatus(as_fpdm, as_fphm, refusals) == DiskVerdict::Suits
            && readDiskRecord(as_fpdm, as_fphm, refusals, dw_win_main, dw_win_ysxm, dw_win_qtxm);
 }
 
@@ -55,19 +58,12 @@ bool readDiskRecord(const QString &as_fpdm, const QString &as_fphm, const Status
 {
     for (RecordStore *store : {&dw_win_main, &dw_win_ysxm, &dw_win_qtxm})
         store->reset();
-    const int boxesBefore = shownBoxCount();
-    if (f_skp_read_fpmx_code(false, as_fpdm, as_fphm, dw_win_main, dw_win_ysxm, dw_win_qtxm, true))
+    const RecordRead read = readInvoiceRecord(false, as_fpdm, as_fphm, dw_win_main, dw_win_ysxm, dw_win_qtxm, true);
+    if (read == RecordRead::Done)
         return true;
 
     dw_win_main.insertRow();
-    if (shownBoxCount() > boxesBefore)
-        return false;
-    // Either the disk doesn't answer, or what it answered makes no sense.
-    const QDate unused = QDate::currentDate();
-    QString record;
-    if (reported([&] {
-            return f_disk_skp_readinvodetail(false, 0, unused, unused, as_fpdm, as_fphm, as_fphm, record, true);
-        }))
+    if (read == RecordRead::Faulty)
         tellFaultyInvoice(as_fpdm, as_fphm, refusals);
     return false;
 }

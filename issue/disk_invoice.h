@@ -17,10 +17,17 @@ struct StatusRefusals {
 // Machine, carrier and tax office: in each invoice of this disk the same.
 void fillCarrier(RecordStore &header, int row);
 
-enum class InvoiceStatus { Suits, Refused, Unread };
+// Whether the disk lets a window go on with an invoice. The user has been told why not.
+enum class DiskVerdict {
+    Suits,
+    Unread,  // a read failed, or no blank form is left: the clerk can only try again or leave
+    Refused, // for its status
+    WrongDate,
+    AboveLimit
+};
 
 // Asks the disk, and says why an invoice is refused or can't be asked about.
-InvoiceStatus askInvoiceStatus(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals);
+DiskVerdict askInvoiceStatus(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals);
 
 void tellFaultyInvoice(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals);
 

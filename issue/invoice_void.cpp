@@ -1,8 +1,8 @@
 #include "issue/invoice_void.h"
 
 #include "device/device.h"
-#include "device/silent_failure.h"
 #include "fpmx/invoice_record.h"
+#include "windows/message_box.h"
 
 DeviceOutcome InvoiceVoid::wf_skp_write_fpmx(const QString &as_fpdm, const QString &as_fphm, const Decimal &ad_jehj,
                                              const QDateTime &adt_zfrq, const QString &as_zfr)
@@ -13,11 +13,7 @@ DeviceOutcome InvoiceVoid::wf_skp_write_fpmx(const QString &as_fpdm, const QStri
         return DeviceOutcome::Failed;
     }
 
-    DeviceOutcome outcome = DeviceOutcome::Failed;
-    reported([&] {
-        outcome = f_disk_skp_blankoutinvo(record.text, true);
-        return outcome != DeviceOutcome::Failed;
-    });
+    const DeviceOutcome outcome = f_disk_skp_blankoutinvo(record.text, true);
     return outcome == DeviceOutcome::Unknown ? holdUnknownOutcome(record.text) : outcome;
 }
 

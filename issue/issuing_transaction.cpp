@@ -4,7 +4,6 @@
 #include "common/f_write_log.h"
 #include "common/invoice_image.h"
 #include "device/device.h"
-#include "device/silent_failure.h"
 #include "device/tax_control_disk.h"
 #include "fpmx/invoice_record.h"
 #include "fpmx/orders.h"
@@ -55,11 +54,7 @@ bool IssuingWindow::wf_skp_write_fpmx()
     }
 
     const QString dkbz = dw_main->store().text(dw_main->currentRow(), u"dkbz");
-    DeviceOutcome outcome = DeviceOutcome::Failed;
-    reported([&] {
-        outcome = f_disk_skp_makeoutinvo(m_kind.deviceType, dkbz, record.text, is_skm, true);
-        return outcome != DeviceOutcome::Failed;
-    });
+    const DeviceOutcome outcome = f_disk_skp_makeoutinvo(m_kind.deviceType, dkbz, record.text, is_skm, true);
     if (outcome == DeviceOutcome::Unknown)
         holdUnknownOutcome();
     if (outcome != DeviceOutcome::Done)

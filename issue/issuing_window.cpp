@@ -1,5 +1,6 @@
 #include "issue/issuing_window.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
 #include "common/f_printer_setup.h"
 #include "common/form_button.h"
@@ -92,7 +93,7 @@ bool IssuingWindow::wf_lomtkj_add_row()
     cb_exit->setFocus();
 
     f_skp_prompt_message(m_kind.readsSegments, true, false);
-    if (wf_lomtkj_get_skp_data(false, 0) != 0)
+    if (wf_lomtkj_get_skp_data(false, 0) != DiskVerdict::Suits)
         return false;
 
     fillOwnColumns(row);
@@ -160,8 +161,8 @@ void IssuingWindow::wf_lomtkj_get_child_data()
         if (list->retrieve({kind, gs_skpbh}) == 0)
             list->insertRow();
     };
-    load(dw_main, "shrsbh", "1", "纳税人识别号数据库出错！");
-    load(dw_main, "fhrsbh", "2", "纳税人识别号数据库出错！");
+    load(dw_main, "shrsbh", party::consignee, "纳税人识别号数据库出错！");
+    load(dw_main, "fhrsbh", party::consignor, "纳税人识别号数据库出错！");
     load(dw_ysxm, "hwmc", "011", "项目列表数据库出错！");
     load(dw_qtxm, "fymc", "012", "项目列表数据库出错！");
 }
@@ -180,10 +181,10 @@ void IssuingWindow::print()
         return;
     }
     const bool consignee = rb_spr_s->isChecked();
-    const QCheckBox *deduction = consignee ? cbx_dk_s : cbx_dk_f;
+    const bool deducts = (consignee ? cbx_dk_s : cbx_dk_f)->isChecked();
     const int row = dw_main->currentRow();
-    dw_main->store().setValue(row, u"spf", consignee ? "1" : "2");
-    dw_main->store().setValue(row, u"dkbz", deduction->isChecked() ? "1" : "0");
+    dw_main->store().setValue(row, u"spf", consignee ? party::consignee : party::consignor);
+    dw_main->store().setValue(row, u"dkbz", deducts ? deduction::byRecipient : deduction::none);
 
     if (wf_lomtkj_check_data() && f_printer_setup(dw_print, true))
         issueInvoice();

@@ -2,6 +2,7 @@
 
 #include "common/invoice_places.h"
 #include "fpmx/invoice_rows.h"
+#include "issue/disk_invoice.h"
 #include "issue/disk_reads.h"
 #include "issue/header_checks.h"
 #include "windows/window.h"
@@ -9,7 +10,7 @@
 // What a positive invoice and the negative one that reverses it do differently.
 struct InvoiceKind {
     QString title;
-    QString fpbz;             // as stored in the header: "0" positive, "2" negative
+    QString fpbz;             // as stored in the header
     int deviceType = 0;       // as the device counts invoice types
     int sign = 1;             // of every amount; quantities, prices and distances are never negative
     const RecordLayout &main;
@@ -122,10 +123,13 @@ protected:
     bool refuseAndStop(const QString &text);
 
     // issuing_window_device.cpp
-    // 0: the form holds the device's values and may be issued; 1: a read failed; 2: the number's status forbids it;
-    // 3: past the deadline; 4: above the amount limit.
-    int wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj);
-    virtual bool wf_lomtkj_compare_jksj(const QString &as_jksj, const Decimal &ad_jehj);
+    // Puts the disk's values into the form, and asks whether it may be issued.
+    DiskVerdict wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj);
+    // What the monitoring data allow; a No is explained.
+    virtual bool isInTime() { return isBeforeDeadline(); }
+    virtual bool isWithinLimit(const Decimal &total);
+    // The first of these questions for "1", the second for "2".
+    bool wf_lomtkj_compare_jksj(const QString &as_jksj, const Decimal &ad_jehj);
 
     // issuing_transaction.cpp. Print has asked, written the recipient into the header, validated the form and found
     // a printer; this issues the invoice, saves, logs and prints it and leaves the window locked but for Next.

@@ -16,7 +16,7 @@ const StatusRefusals refusals = {
 
 }
 
-int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
+DiskVerdict IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
 {
     for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
         view->acceptText();
@@ -24,23 +24,23 @@ int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
     const int row = dw_main->currentRow();
 
     if (!wf_skp_read_fphm("没有可开具的发票，请购买新的发票！"))
-        return 1;
+        return DiskVerdict::Unread;
     dw_main->setText("t_jddm", is_fpdm);
     dw_main->setText("t_jdhm", is_fphm);
     header.setValue(row, u"jddm", is_fpdm);
     header.setValue(row, u"jdhm", is_fphm);
 
-    if (const InvoiceStatus status = askInvoiceStatus(is_fpdm, is_fphm, refusals); status != InvoiceStatus::Suits)
-        return status == InvoiceStatus::Unread ? 1 : 2;
+    if (const DiskVerdict verdict = askInvoiceStatus(is_fpdm, is_fphm, refusals); verdict != DiskVerdict::Suits)
+        return verdict;
 
     if (!wf_skp_read_jksj() || !wf_skp_read_time())
-        return 1;
+        return DiskVerdict::Unread;
     header.setValue(row, u"kprq", idt_skpdate);
     header.setValue(row, u"kpsj", idt_skptime);
-    if (!wf_lomtkj_compare_jksj("1", ad_jehj))
-        return 3;
-    if (ab_jksj && !wf_lomtkj_compare_jksj("2", ad_jehj))
-        return 4;
+    if (!isInTime())
+        return DiskVerdict::WrongDate;
+    if (ab_jksj && !isWithinLimit(ad_jehj))
+        return DiskVerdict::AboveLimit;
 
     fillCarrier(header, row);
     for (RecordView *grid : {dw_ysxm, dw_qtxm}) {
@@ -50,17 +50,19 @@ int IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &ad_jehj)
             lines.setValue(line, u"jdhm", is_fphm);
         }
     }
-    return 0;
+    return DiskVerdict::Suits;
 }
 
-// "1" tests the issuing deadline, "2" the limit for a single invoice.
 bool IssuingWindow::wf_lomtkj_compare_jksj(const QString &as_jksj, const Decimal &ad_jehj)
 {
-    if (as_jksj == u"1")
-        return isBeforeDeadline();
-    const Decimal amount = ad_jehj.magnitude();
+    return as_jksj == u"1" ? isInTime() : as_jksj != u"2" || isWithinLimit(ad_jehj);
+}
+
+bool IssuingWindow::isWithinLimit(const Decimal &total)
+{
+    const Decimal amount = total.magnitude();
     const Decimal limit = id_dzfpkpjexe.magnitude();
-    if (as_jksj == u"2" && amount > limit) {
+    if (amount > limit) {
         tell("提示信息", "当前开具的发票金额 " + amount.toGroupedString(2) + " 大于单张发票开票金额限额 "
                              + limit.toGroupedString(2) + " ！");
         return false;

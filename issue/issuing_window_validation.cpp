@@ -115,12 +115,12 @@ bool IssuingWindow::checkWithDevice()
 {
     const int row = dw_main->currentRow();
     switch (wf_lomtkj_get_skp_data(true, dw_main->store().number(row, u"hj"))) {
-    case 0:
+    case DiskVerdict::Suits:
         return true;
-    case 1:
+    case DiskVerdict::Unread:
         cb_exit->setFocus();
         return false;
-    case 4:
+    case DiskVerdict::AboveLimit:
         wf_lomtkj_state_normal(dw_main, row, "hj");
         return false;
     default:

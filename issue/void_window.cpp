@@ -21,13 +21,13 @@ void VoidWindow::state_stop()
     cb_zf->setEnabled(false);
 }
 
-bool VoidWindow::acceptDisk(int result)
+bool VoidWindow::acceptDisk(DiskVerdict verdict)
 {
-    if (result == 1)
+    if (verdict == DiskVerdict::Unread)
         cb_exit->setFocus();
-    else if (result != 0)
+    else if (verdict != DiskVerdict::Suits)
         state_stop();
-    return result == 0;
+    return verdict == DiskVerdict::Suits;
 }
 
 bool VoidWindow::accept(const QString &complaint)

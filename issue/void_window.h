@@ -24,9 +24,8 @@ protected:
     // Where the clerk goes on after a void.
     virtual void offerNext() = 0;
 
-    // What follows from a look at the disk: 0, go on; 1, a read failed, and the clerk can only try again or leave;
-    // all others lock the form.
-    bool acceptDisk(int result);
+    // True if it suits. Every refusal locks the form, but a failed read doesn't.
+    bool acceptDisk(DiskVerdict verdict);
     // Shows what a check complains about and locks the form; true if there is nothing.
     bool accept(const QString &complaint);
 

@@ -54,7 +54,7 @@ void w_lomt_fpbd::reprint()
     const QString code = header.text(headerRow, u"jddm");
     const QString number = header.text(headerRow, u"jdhm");
     // Another window may have voided it since it was loaded.
-    if (askInvoiceStatus(code, number, refusals) != InvoiceStatus::Suits) {
+    if (askInvoiceStatus(code, number, refusals) != DiskVerdict::Suits) {
         showBlankInvoice();
         cb_bd->setEnabled(false);
         return;

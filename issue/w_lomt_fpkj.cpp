@@ -1,5 +1,6 @@
 #include "issue/w_lomt_fpkj.h"
 
+#include "base/codes.h"
 #include "datawindows/issue/issue.h"
 #include "windows/window_book.h"
 
@@ -7,7 +8,7 @@ PROGRAM_WINDOW(w_lomt_fpkj, WindowKind::Sheet)
 
 w_lomt_fpkj::w_lomt_fpkj()
     : IssuingWindow({.title = "正数Varnel统一发票开具",
-                     .fpbz = "0",
+                     .fpbz = invoice_kind::positive,
                      .deviceType = 0,
                      .sign = 1,
                      .main = d_lomt_fpkj_main,

@@ -6,9 +6,9 @@
 #include "common/f_printer_setup.h"
 #include "datawindows/issue/issue.h"
 #include "device/device.h"
-#include "device/silent_failure.h"
-#include "device/tax_control_disk.h"
+#include "device/replies.h"
 #include "fpmx/fpmx.h"
+#include "windows/message_box.h"
 #include "windows/window_book.h"
 
 #include <QButtonGroup>
@@ -42,7 +42,7 @@ void negate(RecordStore &store, int row, const QString &column)
 
 w_lomt_fptp::w_lomt_fptp()
     : IssuingWindow({.title = "负数Varnel统一发票开具",
-                     .fpbz = "2",
+                     .fpbz = invoice_kind::negative,
                      .deviceType = 1,
                      .sign = -1,
                      .main = d_lomt_fptp_main,
@@ -141,19 +141,19 @@ void w_lomt_fptp::query(const QString &code, const QString &number)
     const bool justPrepared = !holdsBlankInvoice();
     if (justPrepared && !prepareBlankInvoice())
         return;
-    const InvoiceStatus status = askInvoiceStatus(code, number, refusedByQuery);
-    if (status == InvoiceStatus::Unread) {
+    const DiskVerdict status = askInvoiceStatus(code, number, refusedByQuery);
+    if (status == DiskVerdict::Unread) {
         // Asking such a disk for a blank invoice would only repeat the complaint.
         wf_lomtkj_state_stop();
         return;
     }
-    if (status == InvoiceStatus::Suits && wf_skp_read_fpmx(code, number)) {
+    if (status == DiskVerdict::Suits && wf_skp_read_fpmx(code, number)) {
         m_chooser->clear();
         cb_print->setEnabled(true);
         cb_print->setFocus();
         return;
     }
-    const bool isBlank = justPrepared && status == InvoiceStatus::Refused;
+    const bool isBlank = justPrepared && status == DiskVerdict::Refused;
     if (isBlank || prepareBlankInvoice())
         m_chooser->ddlb_fpdm->setFocus();
 }
@@ -249,16 +249,12 @@ bool w_lomt_fptp::checkReversedInvoice()
 
 bool w_lomt_fptp::wf_lomttp_check_tphm(const QString &as_tpdm, const QString &as_tphm)
 {
-    switch (askInvoiceStatus(as_tpdm, as_tphm, refusedByPrint)) {
-    case InvoiceStatus::Suits:
-        return true;
-    case InvoiceStatus::Refused:
+    const DiskVerdict verdict = askInvoiceStatus(as_tpdm, as_tphm, refusedByPrint);
+    if (verdict == DiskVerdict::Unread)
+        return offerExit();
+    if (verdict != DiskVerdict::Suits)
         wf_lomtkj_state_normal(dw_main, dw_main->currentRow(), "tpdm");
-        return false;
-    case InvoiceStatus::Unread:
-        break;
-    }
-    return offerExit();
+    return verdict == DiskVerdict::Suits;
 }
 
 bool w_lomt_fptp::wf_lomttp_check_jehj(const Decimal &as_jehj, const QString &as_fpdm, const QString &as_fphm)
@@ -266,11 +262,11 @@ bool w_lomt_fptp::wf_lomttp_check_jehj(const Decimal &as_jehj, const QString &as
     const bool known = knowsReversedInvoice();
     if (!known)
         forgetReversedInvoice();
-    QString status;
-    if (!reported([&] { return f_disk_skp_getinvostatus(true, as_fpdm, as_fphm, status, true); }))
+    const std::optional<QString> status = readFormStatus(true, as_fpdm, as_fphm, true);
+    if (!status)
         return offerExit();
     // Other disks' invoices, and those without a record, leave nothing to compare with.
-    if (status != u"00")
+    if (status != form_status::issued)
         return true;
 
     RecordStore header(d_lomt_fptp_main);
@@ -299,11 +295,9 @@ bool w_lomt_fptp::wf_skp_read_jksj()
 }
 
 // The disk also limits how long after its issue an invoice can be reversed.
-bool w_lomt_fptp::wf_lomtkj_compare_jksj(const QString &as_jksj, const Decimal &ad_jehj)
+bool w_lomt_fptp::isInTime()
 {
-    if (as_jksj != u"1")
-        return true;
-    if (!IssuingWindow::wf_lomtkj_compare_jksj(as_jksj, ad_jehj))
+    if (!IssuingWindow::isInTime())
         return false;
     if (il_tpxdts <= 0 || !knowsReversedInvoice() || is_fpkjrq.isEmpty())
         return true;

@@ -16,7 +16,9 @@ protected:
     bool wf_lomtkj_add_row() override;
     bool wf_lomtkj_check_data() override;
     bool wf_skp_read_jksj() override;
-    bool wf_lomtkj_compare_jksj(const QString &as_jksj, const Decimal &ad_jehj) override;
+    bool isInTime() override;
+    // The limit for a single invoice is one for positive invoices.
+    bool isWithinLimit(const Decimal &) override { return true; }
     void headerEdited(int row, const QString &column, const QString &text) override;
     void setOutcomeUnknown(bool unknown) override;
     void focusAfterIssue() override { m_chooser->ddlb_fpdm->setFocus(); }

@@ -1,11 +1,12 @@
 #include "issue/w_lomt_fpzfsj.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
 #include "datawindows/issue/issue.h"
 #include "device/device.h"
-#include "device/silent_failure.h"
-#include "device/tax_control_disk.h"
+#include "device/replies.h"
 #include "issue/void_checks.h"
+#include "windows/message_box.h"
 #include "windows/window_book.h"
 
 PROGRAM_WINDOW(w_lomt_fpzfsj, WindowKind::Sheet)
@@ -39,31 +40,31 @@ void w_lomt_fpzfsj::open()
 
 bool w_lomt_fpzfsj::wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm)
 {
-    if (!showDiskInvoice(as_fpdm, as_fphm, refusals) || wf_lomtzfsj_get_skp_data(as_fpdm, as_fphm) != 0)
+    if (!showDiskInvoice(as_fpdm, as_fphm, refusals) || wf_lomtzfsj_get_skp_data(as_fpdm, as_fphm) != DiskVerdict::Suits)
         return false;
     dw_main->store().setValue(headerRow, u"zfr", gs_yh_mc);
     return true;
 }
 
-int w_lomt_fpzfsj::wf_lomtzfsj_get_skp_data(const QString &as_fpdm, const QString &as_fphm)
+DiskVerdict w_lomt_fpzfsj::wf_lomtzfsj_get_skp_data(const QString &as_fpdm, const QString &as_fphm)
 {
-    if (const InvoiceStatus status = askInvoiceStatus(as_fpdm, as_fphm, refusals); status != InvoiceStatus::Suits)
-        return status == InvoiceStatus::Unread ? 1 : 2;
+    if (const DiskVerdict verdict = askInvoiceStatus(as_fpdm, as_fphm, refusals); verdict != DiskVerdict::Suits)
+        return verdict;
     if (!wf_skp_read_jksj() || !wf_skp_read_time())
-        return 1;
+        return DiskVerdict::Unread;
     if (!wf_lomtzfsj_compare_jksj())
-        return 3;
+        return DiskVerdict::WrongDate;
     dw_main->store().setValue(headerRow, u"zfrq", idt_skpdate);
     dw_main->store().setValue(headerRow, u"zfsj", idt_skptime);
-    return 0;
+    return DiskVerdict::Suits;
 }
 
 bool w_lomt_fpzfsj::wf_skp_read_jksj()
 {
-    QString date;
-    if (!reported([&] { return f_disk_skp_readlastdeclaredate(true, date, true); }))
+    const std::optional<QDate> declared = readLastDeclarationDate(true, true);
+    if (!declared)
         return false;
-    idt_jksjzfrq = QDate::fromString(date.left(10), "yyyy-MM-dd").startOfDay();
+    idt_jksjzfrq = declared->startOfDay();
     return DiskReads::wf_skp_read_jksj() && (idt_sbsjqsrq.isValid() || f_disk_public_getlasterr_code("09D107"));
 }
 
@@ -88,7 +89,7 @@ bool w_lomt_fpzfsj::wf_lomtzfsj_compare_jksj()
 bool w_lomt_fpzfsj::check_data()
 {
     RecordStore &header = dw_main->store();
-    header.setValue(headerRow, u"fpbz", "1");
+    header.setValue(headerRow, u"fpbz", invoice_kind::voided);
     return accept(checkIssuedInvoice(header, headerRow, dw_ysxm->store(), dw_qtxm->store()))
            && acceptDisk(wf_lomtzfsj_get_skp_data(header.text(headerRow, u"jddm"), header.text(headerRow, u"jdhm")));
 }

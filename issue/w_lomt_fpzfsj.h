@@ -20,8 +20,8 @@ private:
     QDateTime idt_jksjzfrq; // of the last declaration; what was issued until then can't be voided any more
 
     bool wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm);
-    // 0: the invoice may be voided, now; 1: a read failed; 2: its status forbids it; 3: a date does.
-    int wf_lomtzfsj_get_skp_data(const QString &as_fpdm, const QString &as_fphm);
+    // Whether the invoice may be voided, now.
+    DiskVerdict wf_lomtzfsj_get_skp_data(const QString &as_fpdm, const QString &as_fphm);
     // Here the dates of the last declaration and of the reporting period count too.
     bool wf_skp_read_jksj() override;
     bool wf_lomtzfsj_compare_jksj();

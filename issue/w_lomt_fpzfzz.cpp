@@ -1,5 +1,6 @@
 #include "issue/w_lomt_fpzfzz.h"
 
+#include "base/codes.h"
 #include "base/enter_setting.h"
 #include "base/globals.h"
 #include "datawindows/issue/issue.h"
@@ -45,12 +46,12 @@ bool w_lomt_fpzfzz::wf_lomtzfzz_add_row()
     showBlankInvoice();
     cb_exit->setFocus();
     f_skp_prompt_message(false, true, false);
-    if (wf_lomtzfzz_get_skp_data() != 0)
+    if (wf_lomtzfzz_get_skp_data() != DiskVerdict::Suits)
         return false;
 
     // Five blanks are what a voided blank form has for the ids of its parties.
-    setCells({{"yfxj", 0}, {"qtfyxj", 0}, {"hj", 0}, {"kpr", gs_yh_mc}, {"fpbz", "1"}, {"zfr", gs_yh_mc},
-              {"shrsbh", "     "}, {"fhrsbh", "     "}});
+    setCells({{"yfxj", 0}, {"qtfyxj", 0}, {"hj", 0}, {"kpr", gs_yh_mc}, {"fpbz", invoice_kind::voided},
+              {"zfr", gs_yh_mc}, {"shrsbh", "     "}, {"fhrsbh", "     "}});
     dw_main->setEnabled(true);
     cb_zf->setEnabled(true);
     cb_next->setEnabled(false);
@@ -58,7 +59,7 @@ bool w_lomt_fpzfzz::wf_lomtzfzz_add_row()
     return true;
 }
 
-int w_lomt_fpzfzz::wf_lomtzfzz_get_skp_data()
+DiskVerdict w_lomt_fpzfzz::wf_lomtzfzz_get_skp_data()
 {
     static const StatusRefusals refusals = {
         .issued = "的发票已经开具，不能对此张发票再次作废！",
@@ -70,19 +71,19 @@ int w_lomt_fpzfzz::wf_lomtzfzz_get_skp_data()
         .faulty = "有问题，不能作废此张发票！"};
 
     if (!wf_skp_read_fphm("没有可作废的发票，请购买新的发票！"))
-        return 1;
+        return DiskVerdict::Unread;
     showNumber(is_fpdm, is_fphm);
     setCells({{"jddm", is_fpdm}, {"jdhm", is_fphm}});
-    if (const InvoiceStatus status = askInvoiceStatus(is_fpdm, is_fphm, refusals); status != InvoiceStatus::Suits)
-        return status == InvoiceStatus::Unread ? 1 : 2;
+    if (const DiskVerdict verdict = askInvoiceStatus(is_fpdm, is_fphm, refusals); verdict != DiskVerdict::Suits)
+        return verdict;
 
     if (!wf_skp_read_jksj() || !wf_skp_read_time())
-        return 1;
+        return DiskVerdict::Unread;
     setCells({{"kprq", idt_skpdate}, {"kpsj", idt_skptime}, {"zfrq", idt_skpdate}, {"zfsj", idt_skptime}});
     if (!isBeforeDeadline())
-        return 3;
+        return DiskVerdict::WrongDate;
     fillCarrier(dw_main->store(), headerRow);
-    return 0;
+    return DiskVerdict::Suits;
 }
 
 void w_lomt_fpzfzz::setCells(const std::initializer_list<std::pair<const char *, Value>> &cells)

@@ -22,8 +22,7 @@ private:
 
     // Shows the next blank form, ready to be voided; false if there is none that may be.
     bool wf_lomtzfzz_add_row();
-    // 0: the form holds the disk's values and may be voided; 1: a read failed; 2: its status forbids it;
-    // 3: past the deadline.
-    int wf_lomtzfzz_get_skp_data();
+    // Puts the disk's values into the form, and asks whether it may be voided.
+    DiskVerdict wf_lomtzfzz_get_skp_data();
     void setCells(const std::initializer_list<std::pair<const char *, Value>> &cells);
 };

@@ -3,7 +3,7 @@
 #include "base/globals.h"
 #include "device/device.h"
 #include "device/device_errors.h"
-#include "device/silent_failure.h"
+#include "device/replies.h"
 #include "device/tax_control_disk.h"
 #include "device/transfer_disk.h"
 #include "fpmx/fpmx.h"
@@ -40,7 +40,7 @@ void w_lomt_xxjhgl_hzbg::addDeclaration()
 
     auto *cb_bssj = addButton("报送数据[&B]", {2340, 390, 720, 112}, "从税控盘中提取相关发票明细反写到传输盘中！");
     connect(cb_bssj, &QPushButton::clicked, this, [this, cb_bssj] {
-        if (reported([this] { return wf_initialize_date(); }))
+        if (wf_initialize_date())
             exchange(cb_bssj, "是否报送数据？", [this] { return declare(); }, "报送数据成功！");
         else
             cb_exit->setFocus();
@@ -81,8 +81,8 @@ void w_lomt_xxjhgl_hzbg::addUpdates()
     });
     connect(cb_hxfpmx, &QPushButton::clicked, this, [this, cb_hxfpmx] {
         exchange(cb_hxfpmx, "是否执行核销发票段信息？", [this] {
-            QString segments;
-            return f_disk_skp_queryinvosection(false, segments, true) && writeOff(segments);
+            const std::optional<SegmentList> list = readSegmentList(false, true);
+            return list && writeOff(list->reply);
         }, "执行核销发票段信息成功！");
     });
 }
@@ -101,7 +101,7 @@ void w_lomt_xxjhgl_hzbg::exchange(QPushButton *button, const QString &question, 
         const BusyNotice notice;
         return work();
     };
-    const bool done = ask("提示信息", question) && reported(workBehindNotice);
+    const bool done = ask("提示信息", question) && workBehindNotice();
     if (done) {
         tell("提示信息", success);
         button->setEnabled(false);
@@ -115,16 +115,16 @@ bool w_lomt_xxjhgl_hzbg::wf_initialize_date()
 {
     st_bssj_qsrq->setText(noDate);
     st_bssj_zzrq->setText(noDate);
-    QString monitoring, clock;
-    if (!f_disk_public_readmanagedata(0, false, "01", monitoring, true)
-        || !f_disk_public_getclock(0, true, clock, true))
+    const std::optional<MonitoringData> monitoring = readMonitoringData(false, true);
+    const std::optional<QDateTime> now = monitoring ? readDiskClock(true, true) : std::nullopt;
+    if (!now)
         return false;
 
-    idate_qs = QDate::fromString(monitoring.mid(52, 8), "yyyyMMdd");
-    idate_zz = QDate::fromString(monitoring.mid(60, 8), "yyyyMMdd");
-    const QDate today = QDate::fromString(clock.left(10), dateFormat);
+    idate_qs = monitoring->periodStart.date();
+    idate_zz = monitoring->periodEnd.date();
+    const QDate today = now->date();
     // A period that nobody knows would be declared without its invoices.
-    if (!idate_qs.isValid() || !idate_zz.isValid() || !today.isValid()) {
+    if (!idate_qs.isValid() || !idate_zz.isValid()) {
         tellInvalidDate(true);
         return false;
     }
@@ -147,13 +147,19 @@ bool w_lomt_xxjhgl_hzbg::wf_update_skp_time()
 
 bool w_lomt_xxjhgl_hzbg::declare()
 {
-    QString monitoring, signature, segments;
+    QString monitoring, signature;
     if (!f_disk_public_getcurstatus(1, false, true)
         || !f_disk_skp_readrtcinvoice(false, gi_taxapp, gi_fplx, monitoring, true)
-        || !f_disk_skp_getsignature(false, idate_qs, idate_zz, signature, true)
-        || !f_skp_write_bssj_fpmx(true, idate_qs, idate_zz, signature + monitoring))
+        || !f_disk_skp_getsignature(false, idate_qs, idate_zz, signature, true))
         return false;
-    return readSegmentsToDeclare(segments) && writeOff(segments);
+    if (signature.isEmpty() || monitoring.isEmpty()) {
+        tellCutReply(true);
+        return false;
+    }
+    if (!f_skp_write_bssj_fpmx(true, idate_qs, idate_zz, signature + monitoring))
+        return false;
+    const std::optional<QString> segments = readSegmentsToDeclare();
+    return segments && writeOff(*segments);
 }
 
 bool w_lomt_xxjhgl_hzbg::writeOff(const QString &segments)

@@ -1,7 +1,5 @@
 #include "query/device_information.h"
 
-#include "device/conversions.h"
-
 DeviceInformation::DeviceInformation(const QString &title, const RecordLayout &layout, const QString &tag)
     : Window(title, 3351, 1800)
     , dw_show(addView(layout, QRect(55, 44, 3218, 1460), tag))
@@ -15,19 +13,4 @@ void DeviceInformation::open()
     moveToUsualPlace();
     cb_exit->setFocus();
     readDisk();
-}
-
-QString readableDate(const QString &digits)
-{
-    return digits.mid(0, 4) + '-' + digits.mid(4, 2) + '-' + digits.mid(6, 2);
-}
-
-QString readableTime(const QString &digits)
-{
-    return digits.mid(0, 2) + ':' + digits.mid(2, 2) + ':' + digits.mid(4, 2);
-}
-
-QString decimalText(const QString &hex)
-{
-    return f_conversion_hex2double(hex, 0).toString(0);
 }

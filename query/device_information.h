@@ -17,10 +17,3 @@ protected:
 
     virtual void readDisk() = 0;
 };
-
-// A date or a time as the disk writes it, "20061020140509", in figures that one can read; nothing is checked.
-QString readableDate(const QString &digits);
-QString readableTime(const QString &digits);
-
-// A hexadecimal field of the disk as a decimal number.
-QString decimalText(const QString &hex);

@@ -1,9 +1,7 @@
 #include "query/w_lomt_cxjksj.h"
 
 #include "datawindows/query/query.h"
-#include "device/conversions.h"
-#include "device/device.h"
-#include "device/silent_failure.h"
+#include "device/replies.h"
 #include "records/value_format.h"
 #include "windows/window_book.h"
 
@@ -29,9 +27,9 @@ QString invoiceType(int code)
     }
 }
 
-QString amountText(const QString &hex)
+QString amountText(const Decimal &amount)
 {
-    return formatted(f_conversion_hex2double(hex, 2), "###,###,###,##0.00");
+    return formatted(amount, "###,###,###,##0.00");
 }
 
 }
@@ -44,30 +42,30 @@ bool w_lomt_cxjksj::wf_setup_jksj()
     store.reset();
     const int row = dw_show->insertRow();
 
-    QString reply;
-    if (!reported([&] { return f_disk_public_readmanagedata(0, false, "01", reply, true); }))
+    const std::optional<MonitoringData> data = readMonitoringData(false, true);
+    if (!data)
         return false;
 
-    store.setValue(row, u"kpzzrq", readableDate(reply.mid(6, 8)));
+    store.setValue(row, u"kpzzrq", data->deadline.text());
 
     // They end in the same column.
-    const QString single = amountText(reply.mid(14, 12));
-    const QString positive = amountText(reply.mid(26, 12));
-    const QString negative = amountText(reply.mid(38, 12));
+    const QString single = amountText(data->singleLimit);
+    const QString positive = amountText(data->positiveLimit);
+    const QString negative = amountText(data->negativeLimit);
     const qsizetype width = std::max({single.size(), positive.size(), negative.size()});
     store.setValue(row, u"dzfpkpjexe", single.rightJustified(width));
     store.setValue(row, u"zcfpljjexe", positive.rightJustified(width));
     store.setValue(row, u"tpljjexe", negative.rightJustified(width));
 
-    store.setValue(row, u"mxsbbzyskmmybsf", (reply.mid(50, 1) == u"0" ? "不报送明细" : "报送明细")
-                                                + QString("，税控码密钥标识符为：") + reply.mid(51, 1));
-    store.setValue(row, u"sbsjqsrq", readableDate(reply.mid(52, 8)));
-    store.setValue(row, u"sbsjzzrq", readableDate(reply.mid(60, 8)));
-    store.setValue(row, u"fplx", invoiceType(decimalText(reply.mid(68, 2)).toInt()));
-    store.setValue(row, u"kxgnbz", decimalText(reply.mid(70, 2)));
-    store.setValue(row, u"fpyjbz", decimalText(reply.mid(72, 2)) == u"0" ? "不验旧" : "验旧");
-    store.setValue(row, u"szsy", decimalText(reply.mid(74, 12)));
-    store.setValue(row, u"tpxdts", decimalText(reply.mid(86, 4)) + " 天");
-    store.setValue(row, u"kplx", decimalText(reply.mid(90, 2)) == u"0" ? "自开" : "代开");
+    store.setValue(row, u"mxsbbzyskmmybsf", (data->declaresDetails ? "报送明细" : "不报送明细")
+                                                + QString("，税控码密钥标识符为：") + data->keyIdentifier);
+    store.setValue(row, u"sbsjqsrq", data->periodStart.text());
+    store.setValue(row, u"sbsjzzrq", data->periodEnd.text());
+    store.setValue(row, u"fplx", invoiceType(data->invoiceType));
+    store.setValue(row, u"kxgnbz", QString::number(data->optionalFunctions));
+    store.setValue(row, u"fpyjbz", data->checksUsedForms ? "验旧" : "不验旧");
+    store.setValue(row, u"szsy", QString::number(data->taxKind));
+    store.setValue(row, u"tpxdts", QString::number(data->negativeDays.value_or(0)) + " 天");
+    store.setValue(row, u"kplx", data->issuedOnBehalf ? "代开" : "自开");
     return true;
 }

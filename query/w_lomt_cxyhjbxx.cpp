@@ -1,10 +1,7 @@
 #include "query/w_lomt_cxyhjbxx.h"
 
 #include "datawindows/query/query.h"
-#include "device/conversions.h"
-#include "device/device.h"
-#include "device/silent_failure.h"
-#include "values/gbk.h"
+#include "device/replies.h"
 #include "windows/window_book.h"
 
 PROGRAM_WINDOW(w_lomt_cxyhjbxx, WindowKind::Sheet)
@@ -17,21 +14,17 @@ bool w_lomt_cxyhjbxx::wf_setup_yhjbxx()
     store.reset();
     const int row = dw_show->insertRow();
 
-    QString basic;
-    QString general;
-    if (!reported([&] {
-            return f_disk_public_readmanagedata(0, false, "02", basic, true)
-                && f_disk_public_readmanagedata(0, false, "03", general, true);
-        }))
+    const std::optional<Registration> registration = readRegistration(false, true);
+    if (!registration)
         return false;
 
-    store.setValue(row, u"skpbh", basic.mid(6, 12));
-    store.setValue(row, u"nsrsbh", trimBlanks(basic.mid(18, 20)));
-    store.setValue(row, u"qysj", readableDate(basic.mid(38, 8)) + "  " + readableTime(basic.mid(46, 6)));
-    store.setValue(row, u"zgswjg_dm", taxOfficeCode(general.mid(6, 12)));
-    store.setValue(row, u"zgswjg_mc", f_conversion_hex2asc(general.mid(18, 160)));
-    store.setValue(row, u"nsrmc", f_conversion_hex2asc(general.mid(178, 160)));
-    store.setValue(row, u"nsrbm", general.mid(338, 16));
-    store.setValue(row, u"qtkzxx", f_conversion_hex2asc(general.mid(354, 160)));
+    store.setValue(row, u"skpbh", registration->serial);
+    store.setValue(row, u"nsrsbh", registration->taxpayerId);
+    store.setValue(row, u"qysj", registration->inService);
+    store.setValue(row, u"zgswjg_dm", registration->taxOfficeCode);
+    store.setValue(row, u"zgswjg_mc", registration->taxOfficeName);
+    store.setValue(row, u"nsrmc", registration->taxpayerName);
+    store.setValue(row, u"nsrbm", registration->taxpayerCode);
+    store.setValue(row, u"qtkzxx", registration->remark);
     return true;
 }

@@ -6,7 +6,6 @@
 #include <QMessageBox>
 
 static MessageBoxRecorder *s_recorder = nullptr;
-static int s_shownBoxes = 0;
 
 static QMessageBox::Icon iconFor(const QString &title)
 {
@@ -46,7 +45,6 @@ static QMessageBox::StandardButton show(const QString &title, const QString &tex
 
 void tell(const QString &title, const QString &text, const QString &note)
 {
-    ++s_shownBoxes;
     if (s_recorder) {
         s_recorder->shown.append({title, text, false, note});
         return;
@@ -56,17 +54,11 @@ void tell(const QString &title, const QString &text, const QString &note)
 
 bool ask(const QString &title, const QString &text, const QString &note)
 {
-    ++s_shownBoxes;
     if (s_recorder) {
         s_recorder->shown.append({title, text, true, note});
         return s_recorder->answers.isEmpty() ? false : s_recorder->answers.takeFirst();
     }
     return show(title, text, note, QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
-}
-
-int shownBoxCount()
-{
-    return s_shownBoxes;
 }
 
 MessageBoxRecorder::MessageBoxRecorder(QList<bool> answers) : answers(std::move(answers)), m_before(s_recorder)

@@ -12,9 +12,6 @@ void tell(const QString &title, const QString &text, const QString &note = {});
 // Yes or No, with No preselected; true for Yes.
 bool ask(const QString &title, const QString &text, const QString &note = {});
 
-// How many boxes there have been, so that a caller can see whether the user has been told already.
-int shownBoxCount();
-
 struct ShownBox {
     QString title;
     QString text;

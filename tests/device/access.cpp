@@ -1,5 +1,6 @@
 #include "device/checksum.h"
 #include "device/conversions.h"
+#include "device/replies.h"
 #include "device/tax_control_disk.h"
 #include "device/transfer_disk.h"
 #include "support/disks.h"
@@ -66,8 +67,9 @@ TEST_F(AccessTest, communicationErrorsAreRetriedWhileTheDiskCanBeReached)
     EXPECT_EQ(failuresLeft("QueryCurSum"), 1);
     EXPECT_TRUE(f_disk_skp_querycursum(true, sums, true));
     EXPECT_EQ(sums, QString(24, '0'));
-    EXPECT_EQ(boxes.texts(), QStringList());
+    EXPECT_EQ(boxes.texts(), QStringList(2, "通讯错误！"));
 
+    boxes.shown.clear();
     taxoffice("fail QueryCurSum -2 --times 5");
     taxoffice("fail GetCurStatus -2");
     taxoffice("fail OpenDisk -2");
@@ -79,7 +81,7 @@ TEST_F(AccessTest, communicationErrorsAreRetriedWhileTheDiskCanBeReached)
 
 TEST_F(AccessTest, aSwappedDiskIsRefusedWhetherComparedOrNot)
 {
-    const QStringList refused = {"税控盘被更换过，请重新启动本程序！", "无法连接税控盘！"};
+    const QStringList refused = {"税控盘被更换过，请重新启动本程序！"};
     taxoffice("plug tax 661100000002");
     for (const bool check : {true, false}) {
         QString segments;
@@ -102,15 +104,65 @@ TEST_F(AccessTest, theTransferDiskOpensWhenItIsFirstNeeded)
     EXPECT_TRUE(f_disk_csp_getrtctime(time, true));
     EXPECT_EQ(time, "20061020140509");
     EXPECT_EQ(gs_cspbh, "661200000001");
+}
 
-    taxoffice("unplug transfer");
-    EXPECT_FALSE(f_disk_csp_getrtctime(time, true));
-    EXPECT_EQ(boxes.texts(), QStringList{"无法连接传输盘！"});
+TEST_F(AccessTest, oneBoxNamesTheDiskThatIsAtFault)
+{
+    const struct {
+        QStringList faults;
+        bool check;
+        QString shown;
+    } cases[] = {
+        {{"unplug transfer"}, false, "无法连接传输盘！"},
+        {{"unplug tax"}, false, "请先连接税控盘！"},
+        {{"unplug tax", "unplug transfer"}, true, "请先连接税控盘！"},
+        {{"plug tax 661100000002"}, false, "税控盘被更换过，请重新启动本程序！"},
+        {{"plug transfer 661200000002"}, true, "传输盘被更换过，请重新启动本程序！"},
+        {{"fail SelectTaxApp -5 --times 2"}, false, "盘时钟芯片掉电！"},
+    };
+    for (const auto &[faults, check, shown] : cases) {
+        SCOPED_TRACE(faults.join(", ").toStdString());
+        taxoffice({"plug", "tax", serial});
+        taxoffice("plug transfer 661200000001");
+        ASSERT_TRUE(f_disk_public_getcurstatus(1, true, true));
+        f_disk_public_closedisk(1);
+        for (const QString &fault : faults)
+            taxoffice(fault.split(' '));
+        boxes.shown.clear();
+        EXPECT_FALSE(f_disk_csp_writedeclaredata(check, 0, "x", false));
+        EXPECT_FALSE(f_disk_csp_writedeclaredata(check, 0, "x", true));
+        EXPECT_EQ(boxes.texts(), QStringList{shown});
+    }
+}
 
-    boxes.shown.clear();
-    taxoffice("unplug tax");
-    EXPECT_FALSE(f_disk_csp_writedeclaredata(true, 0, "x", true));
-    EXPECT_EQ(boxes.texts(), (QStringList{"请先连接税控盘！", "无法连接传输盘！"}));
+TEST_F(AccessTest, aReplyThatIsEmptyOrCutIsAFailedRead)
+{
+    QString segments, monitoring, basic, general;
+    ASSERT_TRUE(f_disk_skp_queryinvosection(true, segments, true));
+    ASSERT_TRUE(f_disk_public_readmanagedata(0, true, "01", monitoring, true));
+    ASSERT_TRUE(f_disk_public_readmanagedata(0, true, "02", basic, true));
+    ASSERT_TRUE(f_disk_public_readmanagedata(0, true, "03", general, true));
+    const struct {
+        QString fault;
+        QString whole;
+        bool (*read)();
+    } cases[] = {
+        {"QueryInvoSection 0", segments, [] { return bool(readSegmentList(true, true)); }},
+        {"QueryInvoSection 0", segments, [] { return bool(readSegmentsToDeclare()); }},
+        {"ReadManageData 0", monitoring, [] { return bool(readMonitoringData(true, true)); }},
+        {"ReadManageData 0", basic, [] { return bool(readRegistration(true, true)); }},
+        {"ReadManageData 0 --skip 1", general, [] { return bool(readRegistration(true, true)); }},
+        {"GetInvoStatus 0", "10", [] { return bool(readFormStatus(true, "110000610001", "00001001", true)); }},
+    };
+    for (const auto &[fault, whole, read] : cases) {
+        SCOPED_TRACE(fault.toStdString());
+        boxes.shown.clear();
+        for (const QString &reply : {QString(""), whole.chopped(1), whole}) {
+            taxoffice(QStringList{"fail", "--reply", reply} + fault.split(' '));
+            EXPECT_EQ(read(), reply == whole) << reply.size();
+        }
+        EXPECT_EQ(boxes.texts(), QStringList(2, "操作税控盘或传输盘错误：数据未完全读取！"));
+    }
 }
 
 // The tax-control disk answers again on the way to a transfer disk that doesn't.

@@ -69,7 +69,6 @@ TEST_F(IssuingTest, refusalsAreToldAndLeaveNoCode)
 // What the disk did may differ from what it could still tell.
 TEST_F(IssuingTest, aLostAnswerIsLookedUpOnTheDisk)
 {
-    const QString noAnswer = "无法连接税控盘！";
     const struct {
         QStringList faults;
         DeviceOutcome outcome;
@@ -79,7 +78,7 @@ TEST_F(IssuingTest, aLostAnswerIsLookedUpOnTheDisk)
         {{"fail MakeoutInvo -2 --after"}, DeviceOutcome::Done, "00", {}},
         {{"fail MakeoutInvo -2 --after --times 3"}, DeviceOutcome::Done, "00", {}},
         {{"fail MakeoutInvo -2 --after", "fail MakeoutInvo -1 --code 09D108"}, DeviceOutcome::Done, "00", {}},
-        {{"fail MakeoutInvo -2 --times 3"}, DeviceOutcome::Failed, "10", {}},
+        {{"fail MakeoutInvo -2 --times 3"}, DeviceOutcome::Failed, "10", {"通讯错误！"}},
         {{"fail MakeoutInvo -2", "fail MakeoutInvo -1 --code 09D101"},
          DeviceOutcome::Failed,
          "10",
@@ -88,7 +87,7 @@ TEST_F(IssuingTest, aLostAnswerIsLookedUpOnTheDisk)
         {{"fail MakeoutInvo -2 --after", "fail GetCurStatus -2", "fail OpenDisk -2 --times 2"},
          DeviceOutcome::Unknown,
          "00",
-         {noAnswer}},
+         {}},
         {{"fail MakeoutInvo -2 --after --times 3", "fail ReadInvoDetail 0 --reply 00000001033000"},
          DeviceOutcome::Unknown,
          "00",
@@ -142,7 +141,7 @@ TEST_F(IssuingTest, aLostVoidIsLookedUpOnTheDisk)
     }
     EXPECT_EQ(status("00001001"), "03");
     EXPECT_EQ(status("00001002"), "02");
-    EXPECT_EQ(boxes.texts(), QStringList());
+    EXPECT_EQ(boxes.texts(), QStringList(4, "通讯错误！"));
 }
 
 }

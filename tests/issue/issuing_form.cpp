@@ -100,7 +100,9 @@ TEST_F(IssuingForm, WithoutAPrinterTheFormStaysEmptyAndOnlyExitWorks)
 
 TEST_F(IssuingForm, AnUnreadableDeadlineIsAFailedReadAndNoFreePass)
 {
-    taxoffice("fail ReadManageData 0 --reply 00010020071399000000030D40");
+    QString monitoring;
+    ASSERT_TRUE(f_disk_public_readmanagedata(0, true, "01", monitoring, true));
+    taxoffice({"fail", "ReadManageData", "0", "--reply", monitoring.replace(6, 8, "20071399")});
     openForm();
     EXPECT_EQ(boxes.shown.size(), 2);
     EXPECT_FALSE(form.main->isEnabled());

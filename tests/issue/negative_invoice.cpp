@@ -320,7 +320,7 @@ TEST_F(NegativeInvoice, SaysWhyAnInvoiceCantBeReversed)
     EXPECT_EQ(header({"jdhm", "hj", "tphm"}), QStringList({"00001004", "0.00", ""}));
     EXPECT_EQ(queried("00001004"), invoice + "00001004  的发票未开具！");
     EXPECT_EQ(queried("99999999"), invoice + "99999999  的发票不在本税控盘中！");
-    taxoffice("fail ReadInvoDetail 0 --reply 123 --times 2");
+    taxoffice("fail ReadInvoDetail 0 --reply 123");
     EXPECT_EQ(queried("00001002"), "发票的发票代码：110000610001  发票号码：00001002  有问题！");
     taxoffice({"forget", code, "00001002"});
     EXPECT_EQ(queried("00001002"), "操作税控盘或传输盘错误：未找到对应的发票明细数据！");
@@ -341,7 +341,7 @@ TEST_F(NegativeInvoice, OneQueryComplainsOnce)
     EXPECT_EQ(header({"jdhm", "hj", "tphm"}), QStringList({"00001004", "0.00", ""}));
 
     taxoffice("plug tax 661500000777");
-    EXPECT_EQ(saidOn(form.query), "是否查询？|税控盘被更换过，请重新启动本程序！|无法连接税控盘！");
+    EXPECT_EQ(saidOn(form.query), "是否查询？|税控盘被更换过，请重新启动本程序！");
     EXPECT_FALSE(form.print->isEnabled());
     EXPECT_TRUE(form.query->isEnabled());
 }
@@ -352,7 +352,7 @@ TEST_F(NegativeInvoice, AnInvoiceNamedByHandMustBeReadable)
     overtype(form.main, "hj", "500");
     overtype(form.main, "tpdm", code);
     overtype(form.main, "tphm", "00001001");
-    taxoffice("fail ReadInvoDetail -2 --times 9");
+    taxoffice("fail ReadInvoDetail -2 --times 3");
     EXPECT_EQ(saidOn(form.print), "是否打印发票？|通讯错误！");
     EXPECT_EQ(form.caret(), "退出[&X]");
     EXPECT_EQ(status("00001003"), "10");

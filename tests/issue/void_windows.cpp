@@ -416,12 +416,16 @@ TEST_F(VoidWindows, ARecordThatMakesNoSenseIsSaidToBeFaulty)
          {std::tuple("w_lomt_fpzfsj", "作废", "有问题，不能作废此张发票！"),
           std::tuple("w_lomt_fpbd", "补打", "有问题，不能补打此张发票！")}) {
         Sheet sheet(window);
-        taxoffice("fail ReadInvoDetail 0 --reply 123 --times 2");
+        taxoffice("fail ReadInvoDetail 0 --reply 123");
         EXPECT_EQ(query(sheet, "00001001"),
                   QStringList{QString("发票的发票代码：110000610001  发票号码：00001001  ") + refusal});
         EXPECT_EQ(sheet.shownNumber(), "");
         EXPECT_FALSE(sheet.button(action)->isEnabled());
         EXPECT_EQ(QApplication::focusWidget(), sheet.box(12));
+
+        // Lost answers say nothing about the invoice.
+        taxoffice("fail ReadInvoDetail -2 --times 3");
+        EXPECT_EQ(query(sheet, "00001001"), QStringList{"通讯错误！"});
     }
 }
 

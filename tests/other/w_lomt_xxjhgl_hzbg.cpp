@@ -98,6 +98,7 @@ TEST_F(SummaryTest, aDeclarationThatLacksSomethingIsNone)
         QString last;
     } cases[] = {
         {"fail GetSignature -3", "参数错误！"},
+        {"fail GetSignature 0", "操作税控盘或传输盘错误：数据未完全读取！"},
         {"fail ReadInvoDetail -3 --skip 18", "读取2006年10月19日的发票明细失败！参数错误！"},
         {"fail WriteDeclareData -3 --skip 2", "参数错误！"},
         {"fail QueryInvoSection -2 --times 3", "通讯错误！"},
