@@ -1,12 +1,16 @@
 // Works on the database of the installation in $MOSK_HOME.
 //
-//   moskdata source            creates the data source in ini/odbc.ini if it is missing
+//   moskdata source            creates the data source in ini/odbc.ini if it is missing, and prints whether it leads
+//                              to the installation's "own" mosk.db or to an "other" database
 //   moskdata invoices COUNT    adds plausible invoices, to see how lists behave when there are many; only if MOSK_HOME
 //                              is set, because nobody wants them among the real ones
 
 #include "database/data_source.h"
+#include "settings/ini_file.h"
+#include "settings/installation.h"
 
 #include <QCoreApplication>
+#include <QFileInfo>
 #include <QTextStream>
 
 #include <algorithm>
@@ -19,6 +23,15 @@ int fail(const QString &text)
 {
     QTextStream(stderr) << "moskdata: " << text << Qt::endl;
     return 1;
+}
+
+// The file itself may be missing, and its folder may have several names.
+bool hasOwnDatabase()
+{
+    const QString named = data_source::settings().database.trimmed();
+    const QFileInfo database(IniFile(installation::path("ini/odbc.ini"))
+                                 .text(named.isEmpty() ? data_source::defaultName : named, "Database", {}));
+    return database.fileName() == "mosk.db" && QFileInfo(database.path()) == QFileInfo(installation::folder());
 }
 
 constexpr std::array cities = {u"哈尔滨", u"大连", u"北京", u"天津", u"青岛", u"上海", u"武汉", u"成都", u"西安", u"广州"};
@@ -136,9 +149,11 @@ int main(int count, char **texts)
         return fail("MOSK_HOME must name the installation that takes made-up invoices");
 
     if (!data_source::prepare())
-        return fail("the data source can't be written");
-    if (!fill)
+        return fail(installation::path("ini/odbc.ini") + " can't be written");
+    if (!fill) {
+        QTextStream(stdout) << (hasOwnDatabase() ? "own" : "other") << Qt::endl;
         return 0;
+    }
     sqlca.settings = data_source::settings();
     if (!sqlca.connect() || !Invoices().add(invoices))
         return fail(sqlca.errorText());

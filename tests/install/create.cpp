@@ -153,21 +153,55 @@ TEST_F(CreateTest, RefusesPasswordsThatCantBeTyped)
     }
 }
 
-TEST_F(CreateTest, KeyAndDatabaseAreNotReplacedOneByOne)
+TEST_F(CreateTest, ALostKeyIsNotReplaced)
 {
     ASSERT_TRUE(create());
-    const QString key = installation::path("ini/password.key"), database = installation::path("mosk.db");
+    const QString key = installation::path("ini/password.key");
     ASSERT_TRUE(QFile::rename(key, key + ".old"));
     EXPECT_FALSE(create());
     EXPECT_TRUE(output.contains("password.key"));
     EXPECT_FALSE(QFile::exists(key));
+}
 
-    ASSERT_TRUE(QFile::rename(key + ".old", key));
+TEST_F(CreateTest, ALostDatabaseIsMadeAnewWithTheKeyThatIsThere)
+{
+    ASSERT_TRUE(create());
+    const QString database = installation::path("mosk.db");
+    const QByteArray key = content("ini/password.key");
     ASSERT_TRUE(QFile::remove(database));
-    const QByteArray before = content("ini/password.key");
+
+    // Not for a workplace whose books lie elsewhere.
+    IniFile source(installation::path("ini/odbc.ini")), settings(installation::path("ini/mosk.ini"));
+    ASSERT_TRUE(source.write("server", "Database", "mosk"));
+    const std::pair<QString, QString> elsewhere[] = {{data_source::defaultName, "/elsewhere/mosk.db"},
+                                                     {data_source::defaultName, "mosk"},
+                                                     {"server", database}};
+    for (const auto &[name, named] : elsewhere) {
+        ASSERT_TRUE(settings.write("mosk", "DataBase", name));
+        ASSERT_TRUE(source.write(data_source::defaultName, "Database", named));
+        EXPECT_TRUE(create());
+        EXPECT_FALSE(QFile::exists(database)) << name.toStdString() << named.toStdString();
+    }
+
+    ASSERT_TRUE(settings.write("mosk", "DataBase", data_source::defaultName));
+    ASSERT_TRUE(QFile::copy(installation::path("ini/mosk.ini"), database + "-journal"));
+    qputenv("MOSK_ADMIN_PASSWORD", "again");
     EXPECT_TRUE(create());
-    EXPECT_FALSE(QFile::exists(database));
-    EXPECT_EQ(content("ini/password.key"), before);
+    EXPECT_TRUE(output.contains("mosk.db is missing")) << output.toStdString();
+    EXPECT_FALSE(QFile::exists(database + "-journal"));
+    EXPECT_EQ(content("ini/password.key"), key);
+    EXPECT_EQ(password("ADMIN"), "again");
+}
+
+TEST_F(CreateTest, ClosesTheBackupsOfAnOlderFolderToOthers)
+{
+    const QString backup = installation::path("backup");
+    ASSERT_TRUE(QDir().mkpath(backup));
+    ASSERT_EQ(chmod(QFile::encodeName(backup), 0777), 0);
+    ASSERT_TRUE(create());
+    struct stat status;
+    ASSERT_EQ(stat(QFile::encodeName(backup), &status), 0);
+    EXPECT_EQ(status.st_mode & 0777, 0700u);
 }
 
 TEST_F(CreateTest, CompletesWhatWasInterrupted)
