@@ -16,10 +16,11 @@
 #include <QApplication>
 #include <QTimer>
 
+static const QString writingAdvice = "请检查磁盘的剩余空间和目录的权限。";
+
 // A damaged or empty file connects all the same, so a table has to be read too.
 static bool connectDatabase()
 {
-    data_source::prepare();
     sqlca.settings = data_source::settings();
     Values row;
     return sqlca.connect()
@@ -53,10 +54,19 @@ static void showSplash()
 bool mosklomt::open()
 {
     gs_sysdir = installation::folder();
+    // What stands in the file of a copied installation leads to the books of the original.
+    if (!data_source::prepare()) {
+        tell("出错信息", "不能连接数据库：无法写入文件 " + installation::path("ini/odbc.ini") + "！",
+             "安装目录是新建、移动或复制的，必须先在这个文件中记下它自己的数据库。" + writingAdvice);
+        return false;
+    }
     if (!connectDatabase()) {
         tell("出错信息", "不能连接数据库：" + sqlca.errorText());
         return false;
     }
+    // Invoices can still be looked up, and an unfinished restore can give its room back.
+    if (!installation::isWritable())
+        tell("出错信息", "安装目录 " + gs_sysdir + " 无法写入！", "发票、日志和设置都无法保存。" + writingAdvice);
 
     const IniFile settings(installation::path("\\ini\\mosk.ini"));
     readPrintSettings(settings);

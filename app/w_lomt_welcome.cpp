@@ -144,7 +144,7 @@ w_lomt_welcome::Login w_lomt_welcome::wf_validate()
 
     QString password = row[2].text();
     if (!f_cipher_des(password)) {
-        tell("错误信息", "已保存的用户口令无法解密！");
+        tell("错误信息", "已保存的用户口令无法解密！", cipherFailureNote());
         return Login::Failed;
     }
     const QString type = row[3].text();
@@ -227,7 +227,7 @@ bool w_lomt_welcome::storeNewPassword()
     }
     QString password = sle_newpwd1->text();
     if (!f_cipher_enc(password)) {
-        tell("提示信息", "新口令无法保存！");
+        tell("提示信息", "新口令无法保存！", cipherFailureNote());
         sle_newpwd1->setFocus();
         return false;
     }

@@ -4,15 +4,24 @@
 #include "base/globals.h"
 #include "common/f_write_log.h"
 #include "common/query_outcome.h"
+#include "common/users.h"
 #include "datawindows/app/app.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 
 PROGRAM_WINDOW(w_xtgl_yhxx, WindowKind::Sheet)
 
-static void refuse(const QString &text)
+// Only administrators change users, and none deletes the own record: the last one could go by stepping down alone.
+static bool keepsAnAdministrator()
 {
-    tell("提示信息", text);
+    Values other;
+    const int found = sqlca.selectRow("select YH_ID from QTYHXX where YH_ID <> ? and YH_LX = ?",
+                                      {gs_yh_id, user_type::administrator}, {{}}, other);
+    if (found < 0)
+        tellReadFailure(sqlca.errorText());
+    else if (found == 0)
+        tell("提示信息", "必须至少保留一个管理员！");
+    return found > 0;
 }
 
 w_xtgl_yhxx::w_xtgl_yhxx() : Window("用户管理", 2420, 1400)
@@ -62,19 +71,13 @@ QString w_xtgl_yhxx::currentUser() const
     return dw_show->store().text(dw_show->currentRow(), u"yh_id");
 }
 
-bool w_xtgl_yhxx::isLastAdministrator() const
-{
-    const RecordStore &users = dw_show->store();
-    const int first = users.find(u"yh_lx", user_type::administrator);
-    return first == dw_show->currentRow() && users.find(u"yh_lx", user_type::administrator, first + 1) == 0;
-}
-
 bool w_xtgl_yhxx::saveChange(const QString &change, const QString &sql, const Values &arguments)
 {
-    const bool isSaved = sqlca.execute(sql, arguments) > 0;
+    const bool isAllowed = isStillAdministrator();
+    const bool isSaved = isAllowed && sqlca.execute(sql, arguments) > 0;
     const QString reason = sqlca.errorText();
     writeLog(isSaved ? Logged::Changed : Logged::Failed, "用户管理", "QTYHXX", change + (isSaved ? "成功！" : "失败！"));
-    if (!isSaved)
+    if (isAllowed && !isSaved)
         tell("出错信息", "用户信息保存失败！" + reason);
     return isSaved;
 }
@@ -84,18 +87,16 @@ void w_xtgl_yhxx::changeType()
     const QString user = currentUser();
     if (user.isEmpty())
         return;
-    if (isLastAdministrator()) {
-        refuse("必须至少保留一个管理员！");
-        return;
-    }
     const bool isAdministrator = dw_show->store().text(dw_show->currentRow(), u"yh_lx") == user_type::administrator;
-    const QString question = isAdministrator ? "是否把用户%1改为开票员？"
-                                             : "是否把用户%1改为管理员？";
-    if (!ask("提示信息", question.arg(user)))
+    const QString change = QString(isAdministrator ? "用户%1改为开票员" : "用户%1改为管理员").arg(user);
+    const bool stepsDown = isAdministrator && user == gs_yh_id;
+    const QString note = stepsDown ? "您自己的新类型从下次登录起生效，但从现在起就不能再更改用户。" : "";
+    if ((stepsDown && !keepsAnAdministrator()) || !ask("提示信息", "是否把" + change + "？", note))
         return;
-    const QString change = isAdministrator ? "用户%1改为开票员" : "用户%1改为管理员";
-    saveChange(change.arg(user), "update QTYHXX set YH_LX = ? where YH_ID = ?",
-               {isAdministrator ? user_type::clerk : user_type::administrator, user});
+    // The other one may have gone while the question was open.
+    if (!stepsDown || keepsAnAdministrator())
+        saveChange(change, "update QTYHXX set YH_LX = ? where YH_ID = ?",
+                   {isAdministrator ? user_type::clerk : user_type::administrator, user});
     showUsers(user);
 }
 
@@ -111,11 +112,7 @@ void w_xtgl_yhxx::deleteUser()
     if (user.isEmpty())
         return;
     if (user == gs_yh_id) {
-        refuse("不能删除当前登录的用户！");
-        return;
-    }
-    if (isLastAdministrator()) {
-        refuse("必须至少保留一个管理员！");
+        tell("提示信息", "不能删除当前登录的用户！");
         return;
     }
     if (!ask("提示信息", QString("是否删除用户%1？").arg(user)))

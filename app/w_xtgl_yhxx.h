@@ -9,13 +9,12 @@ public:
 
     void open() override;
 
-    // Carries out a change of one user and logs what was done to whom; tells if it fails.
+    // Carries out a change of one user and logs what was done to whom; tells if it is refused or fails.
     static bool saveChange(const QString &change, const QString &sql, const Values &arguments);
 
 private:
     void showUsers(const QString &current);
     QString currentUser() const;
-    bool isLastAdministrator() const;
     void changeType();
     void resetPassword();
     void deleteUser();

@@ -3,6 +3,7 @@
 #include "app/w_xtgl_yhxx.h"
 #include "base/globals.h"
 #include "base/user_limits.h"
+#include "common/users.h"
 #include "device/cipher.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
@@ -72,6 +73,8 @@ QString w_xtgl_yhxx_yh::fault(QLineEdit *&field) const
     if (isNew() && sle_name->text().isEmpty())
         return "用户名称不能为空！";
     field = sle_password;
+    if (sle_password->text().isEmpty())
+        return "口令不能为空！";
     if (sle_password->text() != sle_repeated->text())
         return "两次口令输入不一致！";
     return {};
@@ -90,9 +93,13 @@ void w_xtgl_yhxx_yh::save()
     }
 
     const QString id = sle_id->text();
+    if (isNew() && !isNameFree(sle_name->text(), id)) {
+        sle_name->setFocus();
+        return;
+    }
     QString password = sle_password->text();
     if (!f_cipher_enc(password)) {
-        tell("提示信息", "口令无法保存！");
+        tell("提示信息", "口令无法保存！", cipherFailureNote());
         sle_password->setFocus();
         return;
     }

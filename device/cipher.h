@@ -6,3 +6,6 @@
 
 bool f_cipher_enc(QString &as_password);
 bool f_cipher_des(QString &as_password);
+
+// What stands below the text that tells such a failure.
+QString cipherFailureNote();

@@ -74,6 +74,11 @@ void FrequentPage::showCount(int rows)
 bool FrequentPage::refuse(const QString &text, int row, const QString &column)
 {
     tell("错误信息", text);
+    return returnTo(row, column);
+}
+
+bool FrequentPage::returnTo(int row, const QString &column)
+{
     dw_win_datawindow->setCurrent(row, column);
     dw_win_datawindow->setFocus();
     dw_win_datawindow->setHorizontalScroll(0);

@@ -28,6 +28,8 @@ protected:
     void showCount(int rows);
     // Tells what is wrong with a cell and puts the caret into it; always false.
     bool refuse(const QString &text, int row, const QString &column);
+    // The same after the user has been told.
+    bool returnTo(int row, const QString &column);
     // After the unit of work has ended: logs and tells the result. What wasn't saved keeps waiting.
     void finishSave(bool isSaved);
 

@@ -3,6 +3,8 @@
 #include "base/codes.h"
 #include "base/globals.h"
 #include "common/cell_checks.h"
+#include "common/f_write_log.h"
+#include "common/users.h"
 #include "datawindows/other/other.h"
 #include "device/cipher.h"
 #include "windows/message_box.h"
@@ -37,6 +39,7 @@ void UserPage::choose()
     const bool isFound = read({gs_yh_id}) == 1;
     if (!isFound)
         dw_win_datawindow->insertRow();
+    m_storedName = dw_win_datawindow->store().text(1, u"yh_mc");
     cb_modify->setEnabled(isFound);
     (isFound ? cb_modify : m_window.cb_exit)->setFocus();
 }
@@ -64,12 +67,15 @@ void UserPage::save()
     // One that the user left alone isn't written: the administrator may have set another meanwhile.
     const bool isNewPassword = password != gs_yh_kl;
     if (isNewPassword && !f_cipher_enc(password)) {
-        refuse("口令无法保存！", row, "yh_kl");
+        tell("错误信息", "口令无法保存！", cipherFailureNote());
+        returnTo(row, "yh_kl");
         return;
     }
     const bool isSaved = write(isNewPassword ? password : QString());
-    if (isSaved)
+    if (isSaved) {
+        logNewName(row);
         takeOver(row);
+    }
     finishSave(isSaved);
 }
 
@@ -88,6 +94,8 @@ bool UserPage::checkUser(int row)
         return refuse("用户ＩＤ不能为空！", row, "yh_id");
     if (!trimCell(user, row, u"yh_mc"))
         return refuse("用户名称不能为空！", row, "yh_mc");
+    if (user.text(row, u"yh_mc") != m_storedName && !isNameFree(user.text(row, u"yh_mc"), gs_yh_id))
+        return returnTo(row, "yh_mc");
     if (!isOneOf(u"yh_lx", user_type::administrator, user_type::clerk))
         return refuse("用户类型不能为空！", row, "yh_lx");
     if (!isOneOf(u"isenter", setting::off, setting::on))
@@ -106,6 +114,15 @@ bool UserPage::write(const QString &newPassword)
             || sqlca.execute("update QTYHXX set YH_KL = ? where YH_ID = ?", {newPassword, gs_yh_id}) == 1;
     };
     return saveTogether({&dw_win_datawindow->store()}, savePassword).isEmpty();
+}
+
+// Invoices name their drawer and voider by it alone.
+void UserPage::logNewName(int row)
+{
+    const QString name = dw_win_datawindow->store().text(row, u"yh_mc");
+    if (name != m_storedName)
+        writeLog(Logged::Changed, "常用信息管理", "QTYHXX", QString("用户名称由%1改为%2！").arg(m_storedName, name));
+    m_storedName = name;
 }
 
 // What has been saved holds for the rest of the run.

@@ -16,7 +16,9 @@ private:
     void save();
     bool checkUser(int row);
     bool write(const QString &newPassword);
+    void logNewName(int row);
     void takeOver(int row);
 
     QPushButton *cb_modify;
+    QString m_storedName;
 };

@@ -2,6 +2,7 @@
 
 #include <QDir>
 #include <QStandardPaths>
+#include <QTemporaryFile>
 
 QString installation::folder()
 {
@@ -21,4 +22,11 @@ QString installation::path(const QString &name)
             parts.append(part);
     }
     return parts.isEmpty() ? folder() : folder() + u'/' + parts.join(u'/');
+}
+
+bool installation::isWritable()
+{
+    const QFileInfo database(path("mosk.db"));
+    QTemporaryFile trial(path("trial"));
+    return (!database.exists() || database.isWritable()) && trial.open() && trial.putChar(0) && trial.flush();
 }

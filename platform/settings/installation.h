@@ -12,4 +12,7 @@ QString folder();
 // inside the installation, never relative to the current folder.
 QString path(const QString &name);
 
+// False if the folder or its database is read-only, or the disk is full.
+bool isWritable();
+
 }

@@ -1,5 +1,6 @@
 #include "base/globals.h"
 #include "device/cipher.h"
+#include "support/full_disk.h"
 #include "support/installation.h"
 #include "support/print.h"
 #include "windows/message_box.h"
@@ -83,6 +84,19 @@ protected:
         EXPECT_TRUE(QTest::qWaitFor([&] { return frame() && QApplication::activeWindow() == frame(); }));
     }
 
+    // Types the texts into the window that opens next, and leaves it.
+    void fill(const QStringList &texts)
+    {
+        QTimer::singleShot(0, qApp, [this, texts] {
+            EXPECT_TRUE(QTest::qWaitFor([] { return QApplication::activeModalWidget() == QApplication::activeWindow()
+                                                 && QApplication::activeModalWidget(); }));
+            enter(texts);
+            press(Qt::Key_Return);
+            if (QWidget *window = QApplication::activeModalWidget())
+                window->close();
+        });
+    }
+
     static QMainWindow *frame()
     {
         for (QWidget *window : QApplication::topLevelWidgets()) {
@@ -159,6 +173,29 @@ TEST_F(Program, WithoutItsDatabaseTellsOnceAndEnds)
         EXPECT_GT(boxes.shown[0].text.size(), 10);
         EXPECT_TRUE(QApplication::topLevelWidgets().isEmpty());
     }
+}
+
+TEST_F(Program, ACopyThatCantBeWrittenOpensNoBooks)
+{
+    // As it came from the original, whose database is there.
+    IniFile source(installation::path("ini/odbc.ini"));
+    ASSERT_TRUE(source.write(data_source::defaultName, {{"Database", MADE_INSTALLATION "/mosk.db"},
+                                                        {"Driver32", MADE_INSTALLATION "\\odbcdriver.dll"}}));
+    {
+        const FullDisk full;
+        EXPECT_EQ(run([] { ADD_FAILURE() << "the login is offered"; }), 1);
+    }
+    ASSERT_EQ(boxes.shown.size(), 1);
+    EXPECT_TRUE(boxes.shown[0].text.contains(installation::path("ini/odbc.ini")));
+}
+
+TEST_F(Program, TellsAtTheStartThatNothingCanBeWritten)
+{
+    {
+        const FullDisk full;
+        EXPECT_EQ(run([] {}), 3);
+    }
+    EXPECT_EQ(boxes.texts(), QStringList("安装目录 " + installation::folder() + " 无法写入！"));
 }
 
 TEST_F(Program, AClerkLogsInWorksAndLeaves)
@@ -274,6 +311,7 @@ TEST_F(Program, AUserChangesThePassword)
         enter({"new1", "new1"});
         press(Qt::Key_Return);
         EXPECT_EQ(boxes.texts().last(), "新口令无法保存！");
+        EXPECT_TRUE(boxes.shown.last().note.contains("找不到口令密钥 " + key));
         EXPECT_FALSE(frame());
         EXPECT_TRUE(QFile::rename(key + ".away", key));
         enter({"new1", "new1"});
@@ -354,16 +392,6 @@ TEST_F(Program, MissingSettingsHaveTheirDefaults)
 
 TEST_F(Program, UsersAreManagedWithoutLockingEverybodyOut)
 {
-    const auto fill = [this](const QStringList &texts) {
-        QTimer::singleShot(0, qApp, [this, texts] {
-            EXPECT_TRUE(QTest::qWaitFor([] { return QApplication::activeModalWidget() == QApplication::activeWindow()
-                                                 && QApplication::activeModalWidget(); }));
-            enter(texts);
-            press(Qt::Key_Return);
-            if (QWidget *window = QApplication::activeModalWidget())
-                window->close();
-        });
-    };
     run([&] {
         logIn("admin", "admin");
         trigger(u"m_用户管理");
@@ -376,18 +404,25 @@ TEST_F(Program, UsersAreManagedWithoutLockingEverybodyOut)
 
         // Id, name, type (Enter moves on), password, password again.
         for (const QStringList &refused : {QStringList{" ", "a", "", "x", "x"}, {"clerk ", "a", "", "x", "x"},
-                                           {"b", "", "", "x", "x"}, {"b", "a", "", "x", "y"}}) {
+                                           {"b", "", "", "x", "x"}, {"b", "a", "", "x", "y"},
+                                           {"b", "a", "", "", ""}}) {
             fill(refused);
             button("增加[&A]")->click();
         }
         EXPECT_EQ(boxes.texts(), QStringList({"用户ＩＤ不能为空！", "用户ＩＤ已经存在！", "用户名称不能为空！",
-                                              "两次口令输入不一致！"}));
+                                              "两次口令输入不一致！", "口令不能为空！"}));
         fill({" li ", "0123456789012345678901", "", "123456789", "123456789"});
         button("增加[&A]")->click();
         EXPECT_EQ(count("QTYHXX where YH_ID = 'LI' and YH_MC = '01234567890123456789' and YH_LX = '2'"
                         " and ISENTER = '1' and FPSYZS = 10 and BSSYTS = 5"), 1);
 
         // The new user is the current one.
+        fill({"", ""});
+        button("重置口令[&R]")->click();
+        EXPECT_EQ(boxes.texts().last(), "口令不能为空！");
+        fill({"b", "01234567890123456789", "", "x", "x"});
+        button("增加[&A]")->click();
+        EXPECT_EQ(boxes.texts().last(), "用户名称已经存在！");
         fill({"new", "new"});
         button("重置口令[&R]")->click();
         button("更改类型[&T]")->click();
@@ -418,4 +453,40 @@ TEST_F(Program, UsersAreManagedWithoutLockingEverybodyOut)
         EXPECT_EQ(count("QTYHXX where YH_ID = 'ADMIN'"), 1);
         EXPECT_EQ(count("QTYHXX"), 1);
     });
+}
+
+TEST_F(Program, AnAdministratorWhoIsNoLongerOneChangesNoUser)
+{
+    run([&] {
+        logIn("admin", "admin");
+        sqlca.execute("insert into QTYHXX (YH_ID, YH_MC, YH_LX) values ('BOSS', 'boss', '1')");
+        trigger(u"m_用户管理");
+        boxes.answers = QList<bool>(10, true);
+
+        // The list still shows two administrators.
+        sqlca.execute("update QTYHXX set YH_LX = '2' where YH_ID = 'BOSS'");
+        button("更改类型[&T]")->click();
+        EXPECT_EQ(boxes.texts(), QStringList("必须至少保留一个管理员！"));
+        sqlca.execute("update QTYHXX set YH_LX = '1' where YH_ID = 'BOSS'");
+        button("更改类型[&T]")->click();
+        EXPECT_TRUE(boxes.shown.last().note.contains("下次登录"));
+        EXPECT_EQ(count("QTYHXX where YH_ID = 'ADMIN' and YH_LX = '2'"), 1);
+
+        auto *users = windows::find("w_xtgl_yhxx")->findChild<RecordView *>();
+        users->setCurrent(users->store().find(u"yh_id", "BOSS"));
+        for (const bool isDeleted : {false, true}) {
+            if (isDeleted)
+                sqlca.execute("delete from QTYHXX where YH_ID = 'ADMIN'");
+            boxes.shown.clear();
+            fill({"li", "li", "", "x", "x"});
+            button("增加[&A]")->click();
+            fill({"x", "x"});
+            for (const char *change : {"重置口令[&R]", "更改类型[&T]", "删除[&D]"})
+                button(change)->click();
+            EXPECT_EQ(boxes.texts().count("您已经不是管理员，无权更改用户！"), 4);
+        }
+    });
+    EXPECT_EQ(count("QTYHXX where YH_ID = 'BOSS' and YH_LX = '1' and YH_KL is null"), 1);
+    EXPECT_EQ(count("QTYHXX"), 2);
+    EXPECT_EQ(count("QTXTRZGL where RZ_CZ_LX = '09' and RZ_YH_ID = 'ADMIN' and RZ_CZ_BM = 'QTYHXX'"), 8);
 }

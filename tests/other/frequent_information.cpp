@@ -128,7 +128,7 @@ TEST_F(FrequentInformation, UserChangesTheOwnRecordAfterProvingIdentity)
         EXPECT_EQ(gl_fpsyzs, 20);
         EXPECT_EQ(rows("select YH_MC, FPSYZS, YH_LX, ISENTER from QTYHXX where YH_ID = 'CLERK'", 4),
                   QStringList{"张三 20 2 1"});
-        EXPECT_EQ(log(), QStringList{"05 QTYHXX 用户信息更改成功！"});
+        EXPECT_EQ(log(), QStringList({"05 QTYHXX 用户名称由开票员改为张三！", "05 QTYHXX 用户信息更改成功！"}));
     });
     EXPECT_FALSE(gb_response);
     EXPECT_EQ(gs_windowname, "");
@@ -157,10 +157,14 @@ TEST_F(FrequentInformation, UserRecordIsCheckedBeforeItIsSaved)
         const char *value;
         const char *complaint;
     } cases[] = {{u"yh_mc", "  ", "用户名称不能为空！"},
+                 {u"yh_mc", "管理员", "用户名称已经存在！"},
+                 {u"yh_mc", "管 理员　", "用户名称已经存在！"},
+                 {u"yh_mc", "ＬＩ　ｎａ", "用户名称已经存在！"},
                  {u"yh_lx", "3", "用户类型不能为空！"},
                  {u"isenter", "", "选择是否用回车键代替Tab键！"},
                  {u"fpsyzs", "0", "发票剩余张数为１－９９的数！"},
                  {u"bssyts", "", "报税剩余天数为１－９９的数！"}};
+    ASSERT_EQ(sqlca.execute("insert into QTYHXX (YH_ID, YH_MC) values ('LI', 'Li Na')"), 1);
     use(0, [&] {
         modifyUser({"clerk"});
         type("李");
@@ -174,6 +178,21 @@ TEST_F(FrequentInformation, UserRecordIsCheckedBeforeItIsSaved)
             user->store().setValue(1, QStringView(column), before);
         }
         EXPECT_EQ(log(), QStringList());
+    });
+}
+
+// Earlier versions and restores let two users have one name.
+TEST_F(FrequentInformation, ANamesakeKeepsNobodyFromChangingThePassword)
+{
+    ASSERT_EQ(sqlca.execute("insert into QTYHXX (YH_ID, YH_MC) values ('OTHER', '开票员')"), 1);
+    use(0, [this] {
+        modifyUser({"clerk"});
+        press({Qt::Key_Return});
+        type("new");
+        boxes.answers = {true};
+        click(button("cb_yhxx_save"));
+        EXPECT_EQ(storedPassword(), "new");
+        EXPECT_EQ(log(), QStringList{"05 QTYHXX 用户信息更改成功！"});
     });
 }
 
