@@ -117,8 +117,9 @@ private:
         const QDateTime day(time.date(), QTime(0, 0));
         const bool voided = mark == u"1";
         const QString clerk = one(clerks);
-        return sqlca.execute("insert into BDQMRLXVDCNZK values "
-                                            "(?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?)",
+        return sqlca.execute("insert into BDQMRLXVDCNZK (JDDM, JDHM, JQBH, KPRQ, KPSJ, SKM, SHR, SHRSBH, FHR, FHRSBH,"
+                             " CYR, CYRSBH, ZGSWJG_MC, ZGSWJG_DM, YFXJ, QTFYXJ, HJ, BZ, KPR, SPF, DKBZ, FPBZ, ZFRQ,"
+                             " ZFSJ, ZFR, TPDM, TPHM) values (?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?,?)",
                              {code, number, "661100000001", day, time,
                               QString::number(m_random() % 0xffffffffu, 16).toUpper().repeated(18).left(144),
                               consignee.name, consignee.id, consignor.name, consignor.id,

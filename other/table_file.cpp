@@ -3,7 +3,6 @@
 #include "base/globals.h"
 #include "common/f_writefile.h"
 #include "datawindows/other/other.h"
-#include "datawindows/other/table_columns.h"
 #include "records/row_text.h"
 #include "values/gbk.h"
 #include "windows/busy_notice.h"
@@ -133,7 +132,7 @@ bool addRows(TableReader &file, const RecordLayout &table)
         return false;
     QStringList names;
     for (const ColumnLayout &column : table.columns)
-        names.append(column.name.toUpper());
+        names.append(databaseName(column));
     const QString marks = QStringList(names.size(), "?").join(',');
     const QString insert = QString("insert into %1 (%2) values (%3)").arg(table.updateTable, names.join(','), marks);
     return sqlca.executeEach(insert, [&](Values &row) {
@@ -170,7 +169,7 @@ std::optional<QByteArray> wholeTable(const RecordLayout &table)
 
 std::optional<QByteArray> selectedRows(const RecordLayout &table, const Values &arguments)
 {
-    return rowsOf(table, table.select, arguments);
+    return rowsOf(table, table.select(), arguments);
 }
 
 bool writeTableFile(const QString &folder, int entry, const QByteArray &rows)

@@ -4,6 +4,7 @@
 #include "common/f_printer_setup.h"
 #include "common/period.h"
 #include "common/query_outcome.h"
+#include "datawindows/stats/statistics_grid.h"
 #include "records/fonts.h"
 #include "records/layout_units.h"
 #include "windows/busy_notice.h"
@@ -137,10 +138,12 @@ bool w_lomt_tjfpsdfx::wf_lomttj_sdfx(const QDate &adt_qsrq, const QDate &adt_zzr
 {
     // The database adds up the invoices of each hour that some were issued in; the first 13 characters of a time
     // end with its hour.
-    static const QString select = "select FPBZ, substr(cast(KPSJ as char(19)), 1, 13), count(*), round(sum(HJ), 2)"
-                                  " from BDQMRLXVDCNZK where KPRQ >= ? and KPRQ < ?"
-                                  " and (? = '9' or case when DKBZ = '1' then '1' else '0' end = ?)"
-                                  " group by FPBZ, substr(cast(KPSJ as char(19)), 1, 13)";
+    static const QString dayAndHour = "substr(cast(KPSJ as char(19)), 1, 13)";
+    static const QString select = selectOf(
+        {{.name = "fpbz"}, {.name = "hour", .databaseName = dayAndHour}, invoiceCount("count"),
+         invoiceSum("total", "HJ")},
+        "BDQMRLXVDCNZK where KPRQ >= ? and KPRQ < ? and (? = '9' or case when DKBZ = '1' then '1' else '0' end = ?)"
+        " group by FPBZ, " + dayAndHour);
     const BusyNotice notice;
     clearFigures();
     const int hours = sqlca.select(select, {adt_qsrq, dayAfter(adt_zzrq), as_dkbz, as_dkbz},
@@ -154,7 +157,7 @@ bool w_lomt_tjfpsdfx::wf_lomttj_sdfx(const QDate &adt_qsrq, const QDate &adt_zzr
         const std::array places = {day.month() - 1, day.dayOfWeek() % 7, hour.hour()};
         for (int number = 1; number <= graphCount; ++number) {
             Decimal &figure = graphOf(number).figures[kind][places[(number - 1) % places.size()]];
-            figure += showsAmounts(number) ? row[3].number().or_(0) : row[2].number();
+            figure += showsAmounts(number) ? row[3].number() : row[2].number();
         }
         return true;
     });

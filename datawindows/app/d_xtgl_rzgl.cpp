@@ -9,8 +9,7 @@ static ColumnLayout cell(const QString &name, int x, int width)
 const RecordLayout d_xtgl_rzgl = {
     .name = "d_xtgl_rzgl",
     .style = RecordStyle::Grid,
-    .select = "select RZ_SJ, RZ_JSQ, RZ_YH_ID, RZ_CZ_LX, RZ_CZ_YM, RZ_CZ_BM, RZ_CZ_JG from QTXTRZGL"
-                             " where RZ_SJ >= ? and RZ_SJ < ? order by RZ_SJ desc, RZ_JSQ desc",
+    .from = "QTXTRZGL where RZ_SJ >= ? and RZ_SJ < ? order by RZ_SJ desc, RZ_JSQ desc",
     .arguments = {{"adt_from", ValueType::DateTime}, {"adt_to", ValueType::DateTime}},
     .headerHeight = 80,
     .detailHeight = 80,

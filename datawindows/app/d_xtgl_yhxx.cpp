@@ -4,7 +4,7 @@
 const RecordLayout d_xtgl_yhxx = {
     .name = "d_xtgl_yhxx",
     .style = RecordStyle::Grid,
-    .select = "select YH_ID, YH_MC, YH_LX from QTYHXX order by YH_ID",
+    .from = "QTYHXX order by YH_ID",
     .headerHeight = 80,
     .detailHeight = 80,
     .columns = {{.name = "yh_id", .limit = 20, .place = {0, 8, 620, 64}},

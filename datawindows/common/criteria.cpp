@@ -13,6 +13,7 @@ struct Criterion {
     QString listShows = {};
     QString condition = {};
     QString argument = {};
+    ValueType type = ValueType::Text;
 };
 
 const QList<Criterion> &criteria()
@@ -22,13 +23,15 @@ const QList<Criterion> &criteria()
          .label = "开票起始日期:",
          .tag = "请输入发票开具的起始日期！",
          .condition = "KPRQ >= ?",
-         .argument = "adt_kprq_qs"},
+         .argument = "adt_kprq_qs",
+         .type = ValueType::DateTime},
         // The argument is the beginning of the day after, so that no moment of the last day is missed.
         {.name = "kpsj",
          .label = "开票终止日期:",
          .tag = "请输入发票开具的终止日期！",
          .condition = "KPRQ < ?",
-         .argument = "adt_kprq_zz"},
+         .argument = "adt_kprq_zz",
+         .type = ValueType::DateTime},
         {.name = "jddm",
          .label = "发票代码:",
          .tag = "请输入发票代码，长度为０－１２位数字！",
@@ -128,11 +131,10 @@ const Criterion &criterion(const QString &name)
 void addField(RecordLayout &form, const Criterion &criterion, int x, int y)
 {
     constexpr int height = 72;
-    ColumnLayout field = {.name = criterion.name, .limit = criterion.limit, .place = {x + 590, y, 699, height},
-                          .align = Qt::AlignLeft | Qt::AlignVCenter, .tabOrder = 10 * int(form.columns.size() + 1),
-                          .edit = EditStyle::Mask, .tag = criterion.tag};
-    if (criterion.argument.startsWith(u"adt")) {
-        field.type = ValueType::DateTime;
+    ColumnLayout field = {.name = criterion.name, .type = criterion.type, .limit = criterion.limit,
+                          .place = {x + 590, y, 699, height}, .align = Qt::AlignLeft | Qt::AlignVCenter,
+                          .tabOrder = 10 * int(form.columns.size() + 1), .edit = EditStyle::Mask, .tag = criterion.tag};
+    if (criterion.type == ValueType::DateTime) {
         field.format = field.mask = "yyyy-mm-dd";
     } else if (criterion.list) {
         field.edit = EditStyle::List;
@@ -180,8 +182,7 @@ CriteriaCondition criteriaCondition(const char *criteria)
     for (const QString &name : namesIn(criteria)) {
         const Criterion &part = criterion(name);
         parts.append(part.condition);
-        const ValueType type = part.argument.startsWith(u"adt") ? ValueType::DateTime : ValueType::Text;
-        condition.arguments.append(QList<ArgumentLayout>(part.condition.count(u'?'), {part.argument, type}));
+        condition.arguments.append(QList<ArgumentLayout>(part.condition.count(u'?'), {part.argument, part.type}));
     }
     condition.text = parts.join(" and ");
     return condition;

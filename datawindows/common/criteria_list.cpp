@@ -10,8 +10,8 @@ RecordLayout criteriaList(const CriteriaList &list)
     RecordLayout layout = {
         .name = list.name,
         .style = RecordStyle::Grid,
-        .select = QString("select distinct %1%2 from %3 where trim(%1) not in ('', '0') order by %1%2")
-                      .arg(list.column, names, list.table),
+        .from = QString("%3 where trim(%1) not in ('', '0') order by %1%2").arg(list.column, names, list.table),
+        .distinct = true,
         .columns = {{.name = column}},
     };
     if (list.nameColumn.isEmpty())

@@ -6,8 +6,7 @@
 const RecordLayout d_lomt_fpkj_nsrsbh = {
     .name = "d_lomt_fpkj_nsrsbh",
     .style = RecordStyle::Grid,
-    .select = "select NSRSBH, NSRMC, NSRLX, SKPBH from QTNSRSBH"
-                             " where (NSRLX = ? or NSRLX = '4') and SKPBH = ? order by NSRSBH",
+    .from = "QTNSRSBH where (NSRLX = ? or NSRLX = '4') and SKPBH = ? order by NSRSBH",
     .arguments = {{"as_nsrlx"}, {"as_skpbh"}},
     .columns = {{.name = "nsrsbh", .limit = 20, .key = true},
                 {.name = "nsrmc", .limit = 80},

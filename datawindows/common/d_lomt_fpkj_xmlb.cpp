@@ -4,7 +4,7 @@
 const RecordLayout d_lomt_fpkj_xmlb = {
     .name = "d_lomt_fpkj_xmlb",
     .style = RecordStyle::Grid,
-    .select = "select XMFL, XMMC, SKPBH from QTXMLB where XMFL = ? and SKPBH = ? order by XMMC",
+    .from = "QTXMLB where XMFL = ? and SKPBH = ? order by XMMC",
     .arguments = {{"as_xmfl"}, {"as_skpbh"}},
     .columns = {{.name = "xmfl", .limit = 3, .key = true},
                 {.name = "xmmc", .limit = 100, .key = true},

@@ -1,6 +1,7 @@
 #include "datawindows/common/invoice_form.h"
 
 #include "datawindows/common/common.h"
+#include "datawindows/common/invoice_tables.h"
 
 #include <algorithm>
 
@@ -42,37 +43,34 @@ LineLayout rule(const QString &name, int x1, int y1, int x2, int y2, int width =
     return {.name = name, .from = QPoint(x1, y1), .to = QPoint(x2, y2), .color = green, .width = width};
 }
 
-ColumnLayout shown(const QString &name, int limit, const QRect &place)
+ColumnLayout &show(ColumnLayout &column, const QRect &place)
 {
-    return {.name = name, .limit = limit, .place = place, .align = Qt::AlignLeft | Qt::AlignVCenter};
-}
-
-ColumnLayout amount(const QString &name, const QRect &place)
-{
-    return {.name = name, .type = ValueType::Number, .places = 2, .place = place,
-            .align = Qt::AlignLeft | Qt::AlignVCenter, .format = "0.00",
-            .mask = "###,###,##0.00"};
-}
-
-ColumnLayout entry(const QString &name, int limit, const QRect &place, int tabOrder, EditStyle edit,
-                   const QString &tag)
-{
-    return {.name = name, .limit = limit, .place = place, .align = Qt::AlignLeft | Qt::AlignVCenter,
-            .tabOrder = tabOrder, .edit = edit, .tag = tag};
-}
-
-ColumnLayout partyId(const QString &name, const QPoint &corner, int tabOrder, const QString &tag)
-{
-    ColumnLayout column = entry(name, 20, QRect(corner, QSize(664, line)), tabOrder, EditStyle::List, tag);
-    column.list = &d_lomt_fpkj_nsrsbh;
-    column.listStores = "nsrsbh";
-    column.listShows = "compute_nsrsbh";
+    column.place = place;
+    column.align = Qt::AlignLeft | Qt::AlignVCenter;
     return column;
 }
 
-ColumnLayout hidden(const QString &name, ValueType type, int limit)
+ColumnLayout &showAmount(ColumnLayout &column, const QRect &place)
 {
-    return {.name = name, .type = type, .limit = limit, .visible = false};
+    column.format = "0.00";
+    column.mask = "###,###,##0.00";
+    return show(column, place);
+}
+
+ColumnLayout &offer(ColumnLayout &column, const QRect &place, int tabOrder, EditStyle edit, const QString &tag)
+{
+    column.tabOrder = tabOrder;
+    column.edit = edit;
+    column.tag = tag;
+    return show(column, place);
+}
+
+void offerPartyId(ColumnLayout &column, const QPoint &corner, int tabOrder, const QString &tag)
+{
+    offer(column, QRect(corner, QSize(664, line)), tabOrder, EditStyle::List, tag);
+    column.list = &d_lomt_fpkj_nsrsbh;
+    column.listStores = "nsrsbh";
+    column.listShows = "compute_nsrsbh";
 }
 
 TextLayout heading(const QString &column, const QString &text, int x, int width)
@@ -82,36 +80,39 @@ TextLayout heading(const QString &column, const QString &text, int x, int width)
 }
 
 // Paper has room for 16 characters; names from elsewhere may be longer.
-ColumnLayout nameCell(const QString &name, int x, int width, const QString &tag)
+void offerName(ColumnLayout &column, int x, int width, const QString &tag)
 {
-    return {.name = name, .limit = 40, .key = true, .place = QRect(x, 0, width, 104),
-            .align = Qt::AlignLeft | Qt::AlignVCenter, .tabOrder = 10, .edit = EditStyle::List, .typedLimit = 16, .tag = tag,
-            .list = &d_lomt_fpkj_xmlb, .listStores = "xmmc", .listShows = "xmmc"};
+    offer(column, QRect(x, 0, width, 104), 10, EditStyle::List, tag);
+    column.typedLimit = 16;
+    column.list = &d_lomt_fpkj_xmlb;
+    column.listStores = column.listShows = "xmmc";
 }
 
-ColumnLayout numberCell(const QString &name, int places, int x, int width, int tabOrder, const QString &mask,
-                        const QString &format, const QString &tag)
+void offerNumber(ColumnLayout &column, int x, int width, int tabOrder, const QString &mask, const QString &format,
+                 const QString &tag)
 {
-    return {.name = name, .type = ValueType::Number, .places = places, .place = QRect(x, 0, width, 104),
-            .align = Qt::AlignRight | Qt::AlignVCenter, .format = format, .tabOrder = tabOrder,
-            .edit = EditStyle::Mask, .mask = mask, .tag = tag};
+    offer(column, QRect(x, 0, width, 104), tabOrder, EditStyle::Mask, tag);
+    column.align = Qt::AlignRight | Qt::AlignVCenter;
+    column.format = format;
+    column.mask = mask;
 }
 
-ColumnLayout invoiceKey(const QString &name, int limit)
+RecordLayout ofOneInvoice(RecordLayout layout)
 {
-    return {.name = name, .limit = limit, .key = true, .visible = false};
+    layout.from = layout.updateTable + " where JDDM = ? and JDHM = ?";
+    layout.arguments = {{"as_jddm"}, {"as_jdhm"}};
+    layout.background = paper;
+    return layout;
 }
 
-RecordLayout itemGrid(const QString &name, const QString &table, const QString &columns)
+RecordLayout itemGrid(const RecordLayout &table)
 {
-    return {.name = name,
-            .style = RecordStyle::Grid,
-            .select = QString("select %1 from %2 where JDDM = ? and JDHM = ? order by NO").arg(columns, table),
-            .arguments = {{"as_jddm"}, {"as_jdhm"}},
-            .updateTable = table,
-            .headerHeight = 88,
-            .detailHeight = 104,
-            .background = paper};
+    RecordLayout layout = ofOneInvoice(table);
+    layout.style = RecordStyle::Grid;
+    layout.from += " order by NO";
+    layout.headerHeight = 88;
+    layout.detailHeight = 104;
+    return layout;
 }
 
 }
@@ -130,63 +131,35 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
     const int total = totals + line + 14;
     const int end = total + line + 12;
 
-    RecordLayout layout = {
-        .name = name,
-        .select = "select JDDM, JDHM, JQBH, KPRQ, KPSJ, SKM, SHR, SHRSBH, FHR, FHRSBH, CYR, CYRSBH, "
-                                 "ZGSWJG_MC, ZGSWJG_DM, YFXJ, QTFYXJ, HJ, BZ, KPR, SPF, DKBZ, FPBZ, ZFRQ, ZFSJ, ZFR, "
-                                 "TPDM, TPHM from BDQMRLXVDCNZK where JDDM = ? and JDHM = ?",
-        .arguments = {{"as_jddm"}, {"as_jdhm"}},
-        .updateTable = "BDQMRLXVDCNZK",
-        .detailHeight = bands.height,
-        .background = paper,
-    };
+    RecordLayout layout = ofOneInvoice(invoiceHeaders(name));
+    layout.detailHeight = bands.height;
 
     const FontLook code = {.family = "楷体_GB2312", .points = 12, .color = QColor(128, 0, 0)};
-    ColumnLayout invoiceCode = shown("jddm", 16, QRect(leftValue, numbers, 900, line));
-    invoiceCode.key = true;
-    ColumnLayout invoiceNumber = shown("jdhm", 10, QRect(leftValue, numbers + number, 900, line));
-    invoiceNumber.key = true;
-    ColumnLayout sum = amount("hj", QRect(leftValue, total, 900, line));
-    sum.font.bold = true;
-
-    layout.columns = {
-        invoiceCode,
-        invoiceNumber,
-        shown("jqbh", 20, QRect(leftValue, numbers + 2 * number, 900, line)),
-        {.name = "kprq", .type = ValueType::DateTime, .place = QRect(leftValue, 56, 400, line),
-         .align = Qt::AlignLeft | Qt::AlignVCenter, .format = "yyyy-mm-dd"},
-        hidden("kpsj", ValueType::DateTime, 0),
-        // Wide enough for 36 characters a line, as on paper.
-        shown("skm", 200, QRect(1690, numbers - 4, 1020, consignee - numbers + 2)),
-        entry("shr", 80, QRect(leftValue, consignee + nameLine, leftValueEnd - leftValue, line), 20,
-              EditStyle::Plain, "请输入收货人名称，长度最大为４０个汉字或８０个字符！"),
-        partyId("shrsbh", QPoint(leftValue, consignee + idLine), 10,
-                "请输入收货人纳税人识别号，长度为１５－２０位数字或字母！"),
-        entry("fhr", 80, QRect(leftValue, consignor + nameLine, leftValueEnd - leftValue, line), 40,
-              EditStyle::Plain, "请输入发货人名称，长度最大为４０个汉字或８０个字符！"),
-        partyId("fhrsbh", QPoint(leftValue, consignor + idLine), 30,
-                "请输入发货人纳税人识别号，长度为１５－２０位数字或字母！"),
-        shown("cyr", 80, QRect(rightValue, consignee + nameLine, rightValueEnd - rightValue, line)),
-        shown("cyrsbh", 20, QRect(rightValue, consignee + idLine, rightValueEnd - rightValue, line)),
-        shown("zgswjg_mc", 80,
-              QRect(rightValue, consignor + nameLine, rightValueEnd - rightValue, line)),
-        shown("zgswjg_dm", 20, QRect(rightValue, consignor + idLine, rightValueEnd - rightValue, line)),
-        amount("yfxj", QRect(leftValue, totals, 900, line)),
-        amount("qtfyxj", QRect(rightValue, totals, 700, line)),
-        sum,
-        entry("bz", 100, QRect(remarks + 16, bands.items + 84, right - remarks - 30,
-                                               bands.totals - bands.items - 98), 50, EditStyle::Lines,
-              "请输入备注内容，长度最大为５０个汉字或１００个字符！"),
-        shown("kpr", 40, QRect(rightValue, end, 700, line)),
-        hidden("spf", ValueType::Text, 1),
-        hidden("dkbz", ValueType::Text, 1),
-        hidden("fpbz", ValueType::Text, 1),
-        hidden("zfrq", ValueType::DateTime, 0),
-        hidden("zfsj", ValueType::DateTime, 0),
-        hidden("zfr", ValueType::Text, 40),
-        hidden("tpdm", ValueType::Text, 16),
-        hidden("tphm", ValueType::Text, 10),
-    };
+    show(layout.column(u"jddm"), QRect(leftValue, numbers, 900, line));
+    show(layout.column(u"jdhm"), QRect(leftValue, numbers + number, 900, line));
+    show(layout.column(u"jqbh"), QRect(leftValue, numbers + 2 * number, 900, line));
+    show(layout.column(u"kprq"), QRect(leftValue, 56, 400, line)).format = "yyyy-mm-dd";
+    // Wide enough for 36 characters a line, as on paper.
+    show(layout.column(u"skm"), QRect(1690, numbers - 4, 1020, consignee - numbers + 2));
+    offer(layout.column(u"shr"), QRect(leftValue, consignee + nameLine, leftValueEnd - leftValue, line), 20,
+          EditStyle::Plain, "请输入收货人名称，长度最大为４０个汉字或８０个字符！");
+    offerPartyId(layout.column(u"shrsbh"), QPoint(leftValue, consignee + idLine), 10,
+                 "请输入收货人纳税人识别号，长度为１５－２０位数字或字母！");
+    offer(layout.column(u"fhr"), QRect(leftValue, consignor + nameLine, leftValueEnd - leftValue, line), 40,
+          EditStyle::Plain, "请输入发货人名称，长度最大为４０个汉字或８０个字符！");
+    offerPartyId(layout.column(u"fhrsbh"), QPoint(leftValue, consignor + idLine), 30,
+                 "请输入发货人纳税人识别号，长度为１５－２０位数字或字母！");
+    show(layout.column(u"cyr"), QRect(rightValue, consignee + nameLine, rightValueEnd - rightValue, line));
+    show(layout.column(u"cyrsbh"), QRect(rightValue, consignee + idLine, rightValueEnd - rightValue, line));
+    show(layout.column(u"zgswjg_mc"), QRect(rightValue, consignor + nameLine, rightValueEnd - rightValue, line));
+    show(layout.column(u"zgswjg_dm"), QRect(rightValue, consignor + idLine, rightValueEnd - rightValue, line));
+    showAmount(layout.column(u"yfxj"), QRect(leftValue, totals, 900, line));
+    showAmount(layout.column(u"qtfyxj"), QRect(rightValue, totals, 700, line));
+    showAmount(layout.column(u"hj"), QRect(leftValue, total, 900, line)).font.bold = true;
+    offer(layout.column(u"bz"),
+          QRect(remarks + 16, bands.items + 84, right - remarks - 30, bands.totals - bands.items - 98), 50,
+          EditStyle::Lines, "请输入备注内容，长度最大为５０个汉字或１００个字符！").limit = 100;
+    show(layout.column(u"kpr"), QRect(rightValue, end, 700, line));
 
     for (ColumnLayout &column : layout.columns) {
         if (column.tabOrder >= 10 && column.tabOrder <= 40)
@@ -248,27 +221,16 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
 RecordLayout reversalForm(const QString &name, const InvoiceFormBands &bands)
 {
     RecordLayout layout = invoiceForm(name, bands);
-    const auto column = [&layout](QStringView wanted) -> ColumnLayout & {
-        return *std::find_if(layout.columns.begin(), layout.columns.end(),
-                             [wanted](const ColumnLayout &one) { return one.name == wanted; });
-    };
-    const int end = column(u"kpr").place.top();
+    const int end = layout.column(u"kpr").place.top();
 
     for (const QStringView sum : {u"yfxj", u"qtfyxj", u"hj"})
-        column(sum).format = column(sum).mask;
-    ColumnLayout &total = column(u"hj");
-    total.tabOrder = 60;
-    total.edit = EditStyle::Mask;
-    total.tag = "请输入金额合计！";
-
-    ColumnLayout &code = column(u"tpdm");
-    code = entry(code.name, code.limit, QRect(426, end, 420, line), 70, EditStyle::Mask,
-                 "请输入原始发票代码，长度为１２位数字！");
-    code.mask = "############";
-    ColumnLayout &number = column(u"tphm");
-    number = entry(number.name, number.limit, QRect(1264, end, 310, line), 80, EditStyle::Mask,
-                   "请输入原始发票号码，长度为８位数字！");
-    number.mask = "########";
+        layout.column(sum).format = layout.column(sum).mask;
+    ColumnLayout &total = layout.column(u"hj");
+    offer(total, total.place, 60, EditStyle::Mask, "请输入金额合计！");
+    offer(layout.column(u"tpdm"), QRect(426, end, 420, line), 70, EditStyle::Mask,
+          "请输入原始发票代码，长度为１２位数字！").mask = "############";
+    offer(layout.column(u"tphm"), QRect(1264, end, 310, line), 80, EditStyle::Mask,
+          "请输入原始发票号码，长度为８位数字！").mask = "########";
 
     layout.texts += {caption("tpdm_t", "原始发票代码：", leftCaption, end, 390),
                      caption("tphm_t", "原始发票号码：", 874, end, 390)};
@@ -277,23 +239,17 @@ RecordLayout reversalForm(const QString &name, const InvoiceFormBands &bands)
 
 RecordLayout transportItemGrid(const QString &name)
 {
-    RecordLayout layout = itemGrid(name, "BDQMRLXVDCNZKYSXM",
-                                   "JDDM, JDHM, HWMC, SL_ZL, DWYJ, JFLC, JE, NO");
-    layout.columns = {
-        invoiceKey("jddm", 16),
-        invoiceKey("jdhm", 10),
-        nameCell("hwmc", 0, 404,
-                 "请输入货物名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）"),
-        numberCell("sl_zl", 4, 404, 284, 20, "#####0.0000", "0.####",
-                   "请输入货物的数量（重量）！（提示：鼠标双击可以删除当前记录！）"),
-        numberCell("dwyj", 4, 688, 228, 30, "#####0.0000", "0.####",
-                   "请输入单位运价！（提示：鼠标双击可以删除当前记录！）"),
-        numberCell("jflc", 4, 916, 228, 40, "####0.000", "0.###",
-                   "请输入计费里程！（提示：鼠标双击可以删除当前记录！）"),
-        numberCell("je", 2, 1144, 310, 50, "######0.00", "0.00",
-                   "请输入金额！（提示：鼠标双击可以删除当前记录！）"),
-        {.name = "no", .type = ValueType::Number, .visible = false},
-    };
+    RecordLayout layout = itemGrid(transportItems(name));
+    offerName(layout.column(u"hwmc"), 0, 404,
+              "请输入货物名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）");
+    offerNumber(layout.column(u"sl_zl"), 404, 284, 20, "#####0.0000", "0.####",
+                "请输入货物的数量（重量）！（提示：鼠标双击可以删除当前记录！）");
+    offerNumber(layout.column(u"dwyj"), 688, 228, 30, "#####0.0000", "0.####",
+                "请输入单位运价！（提示：鼠标双击可以删除当前记录！）");
+    offerNumber(layout.column(u"jflc"), 916, 228, 40, "####0.000", "0.###",
+                "请输入计费里程！（提示：鼠标双击可以删除当前记录！）");
+    offerNumber(layout.column(u"je"), 1144, 310, 50, "######0.00", "0.00",
+                "请输入金额！（提示：鼠标双击可以删除当前记录！）");
     layout.texts = {
         heading("hwmc", "货物名称", 0, 404),
         heading("sl_zl", "数量(重量)", 404, 284),
@@ -306,17 +262,11 @@ RecordLayout transportItemGrid(const QString &name)
 
 RecordLayout otherFeeGrid(const QString &name)
 {
-    RecordLayout layout = itemGrid(name, "BDQMRLXVDCNZKQTXM",
-                                   "JDDM, JDHM, FYMC, JE, NO");
-    layout.columns = {
-        invoiceKey("jddm", 16),
-        invoiceKey("jdhm", 10),
-        nameCell("fymc", 0, 480,
-                 "请输入费用名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）"),
-        numberCell("je", 2, 480, 311, 20, "#,###,##0.00", "0.00",
-                   "请输入金额！（提示：鼠标双击可以删除当前记录！）"),
-        {.name = "no", .type = ValueType::Number, .visible = false},
-    };
+    RecordLayout layout = itemGrid(otherFees(name));
+    offerName(layout.column(u"fymc"), 0, 480,
+              "请输入费用名称，长度最大为８个汉字或１６个字符！（提示：鼠标双击可以删除当前记录！）");
+    offerNumber(layout.column(u"je"), 480, 311, 20, "#,###,##0.00", "0.00",
+                "请输入金额！（提示：鼠标双击可以删除当前记录！）");
     layout.texts = {
         heading("fymc", "费用名称", 0, 480),
         heading("je", "金额", 480, 311),

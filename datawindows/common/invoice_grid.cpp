@@ -1,6 +1,7 @@
 #include "datawindows/common/invoice_grid.h"
 
 #include "base/codes.h"
+#include "datawindows/common/invoice_tables.h"
 #include "records/record_store.h"
 
 namespace {
@@ -13,6 +14,13 @@ TextLayout heading(const QString &name, const QString &text, int x, int width)
     return {.name = name, .text = text, .place = {x, 0, width, line}, .band = Band::Header, .align = Qt::AlignCenter};
 }
 
+}
+
+GridColumn listed(const QString &heading, int width, const QString &column, const QString &format)
+{
+    GridColumn shown = {heading, width, invoiceHeaders().column(column)};
+    shown.column.format = format;
+    return shown;
 }
 
 RecordLayout invoiceGrid(const QString &name, int serialWidth, const QList<GridColumn> &columns)

@@ -10,6 +10,9 @@ struct GridColumn {
     ColumnLayout column;
 };
 
+// Shows a column of the invoice headers.
+GridColumn listed(const QString &heading, int width, const QString &column, const QString &format = {});
+
 RecordLayout invoiceGrid(const QString &name, int serialWidth, const QList<GridColumn> &columns);
 
 // Tells kinds of invoices apart: negative ones green, voided ones purple, those that nobody deducts pink.

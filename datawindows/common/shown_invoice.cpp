@@ -2,15 +2,6 @@
 
 #include <algorithm>
 
-namespace {
-
-template <class Part> Part &part(QList<Part> &parts, const QString &name)
-{
-    return *std::find_if(parts.begin(), parts.end(), [&name](const Part &part) { return part.name == name; });
-}
-
-}
-
 RecordLayout shownOnly(RecordLayout layout)
 {
     for (ColumnLayout &column : layout.columns) {
@@ -27,8 +18,8 @@ RecordLayout shownOnly(RecordLayout layout)
 
 RecordLayout withVoid(RecordLayout layout)
 {
-    const TextLayout drawerCaption = part(layout.texts, "kpr_t");
-    const ColumnLayout drawer = part(layout.columns, "kpr");
+    const TextLayout drawerCaption = *std::ranges::find(layout.texts, QString("kpr_t"), &TextLayout::name);
+    const ColumnLayout drawer = layout.column(u"kpr");
     const auto place = [&](const QString &column, const QString &text, int x, int width) {
         TextLayout caption = drawerCaption;
         caption.name = column + "_t";
@@ -36,8 +27,7 @@ RecordLayout withVoid(RecordLayout layout)
         caption.place.moveLeft(x);
         layout.texts.append(caption);
 
-        ColumnLayout &value = part(layout.columns, column);
-        value.visible = true;
+        ColumnLayout &value = layout.column(column);
         value.place = QRect(caption.place.right() + 9, drawer.place.y(), width, drawer.place.height());
         value.align = drawer.align;
     };
@@ -45,7 +35,7 @@ RecordLayout withVoid(RecordLayout layout)
     place("kpr", "开票人：", 36, 600);
     place("zfrq", "作废日期：", 1010, 400);
     place("zfr", "作废人：", 1944, 700);
-    part(layout.columns, "zfrq").format = "yyyy-mm-dd";
+    layout.column(u"zfrq").format = "yyyy-mm-dd";
     return layout;
 }
 

@@ -4,8 +4,8 @@
 const RecordLayout d_lomt_cyxxgl_nsrsbh = {
     .name = "d_lomt_cyxxgl_nsrsbh",
     .style = RecordStyle::Grid,
-    .select = "select NSRLX, NSRSBH, NSRMC, SKPBH from QTNSRSBH"
-              " where NSRLX = coalesce(nullif(?, '0'), NSRLX) and SKPBH = ? and NSRLX <> '5' order by NSRLX, NSRSBH",
+    .from = "QTNSRSBH where NSRLX = coalesce(nullif(?, '0'), NSRLX) and SKPBH = ? and NSRLX <> '5'"
+            " order by NSRLX, NSRSBH",
     .arguments = {{"as_nsrlx"}, {"as_skpbh"}},
     .updateTable = "QTNSRSBH",
     .headerHeight = 80,

@@ -4,7 +4,7 @@
 const RecordLayout d_lomt_cyxxgl_xmlb = {
     .name = "d_lomt_cyxxgl_xmlb",
     .style = RecordStyle::Grid,
-    .select = "select XMFL, XMMC, SKPBH from QTXMLB where XMFL = ? and SKPBH = ? order by XMMC",
+    .from = "QTXMLB where XMFL = ? and SKPBH = ? order by XMMC",
     .arguments = {{"ls_xmfl"}, {"as_skpbh"}},
     .updateTable = "QTXMLB",
     .headerHeight = 80,

@@ -18,7 +18,7 @@ static TextLayout label(const QString &column, const QString &text, int line)
 // One user's record. The password's cell never shows what it holds, and it isn't written with the others.
 const RecordLayout d_lomt_cyxxgl_yhxx = {
     .name = "d_lomt_cyxxgl_yhxx",
-    .select = "select YH_ID, YH_MC, YH_KL, YH_LX, ISENTER, FPSYZS, BSSYTS from QTYHXX where YH_ID = ?",
+    .from = "QTYHXX where YH_ID = ?",
     .arguments = {{"as_yh_id"}},
     .updateTable = "QTYHXX",
     .detailHeight = 1100,

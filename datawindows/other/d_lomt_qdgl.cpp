@@ -16,12 +16,6 @@ static RecordLayout invoiceList()
                                       {"hj", "金额合计", 3539, 430, Qt::AlignRight},
                                       {"kpr", "开票人", 3978, 357},
                                       {"spf", "受票方", 4344, 210, Qt::AlignHCenter}});
-    for (ColumnLayout &column : layout.columns) {
-        if (column.name != u"spf")
-            continue;
-        column.edit = EditStyle::Choice;
-        column.codes = {{"1", "收货人"}, {"2", "发货人"}};
-    }
     layout.footerHeight = 80;
     layout.texts.append({.name = "t_sum", .text = "合计：", .place = {2071, 8, 581, 64}, .band = Band::Footer,
                          .align = Qt::AlignRight});

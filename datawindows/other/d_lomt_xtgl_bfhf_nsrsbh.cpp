@@ -1,5 +1,5 @@
+#include "datawindows/common/table_columns.h"
 #include "datawindows/other/other.h"
-#include "datawindows/other/table_columns.h"
 
 // The frequent taxpayers of all disks.
 const RecordLayout d_lomt_xtgl_bfhf_nsrsbh = {

@@ -1,5 +1,5 @@
+#include "datawindows/common/table_columns.h"
 #include "datawindows/other/other.h"
-#include "datawindows/other/table_columns.h"
 
 // The users, with their enciphered passwords.
 const RecordLayout d_lomt_xtgl_bfhf_yhxx = {

@@ -1,12 +1,5 @@
+#include "datawindows/common/invoice_tables.h"
+#include "datawindows/other/exchanged_invoices.h"
 #include "datawindows/other/other.h"
-#include "datawindows/other/table_columns.h"
 
-// The invoices issued from one day on and before another.
-const RecordLayout d_lomt_xtgl_sjhb_lomt_main = {
-    .name = "d_lomt_xtgl_sjhb_lomt_main",
-    .select = selectOf(invoiceHeaderColumns(),
-                       "BDQMRLXVDCNZK where KPRQ >= ? and KPRQ < ? order by KPRQ, JDDM, JDHM"),
-    .arguments = {{"adt_kprq_qs", ValueType::DateTime}, {"adt_kprq_zz", ValueType::DateTime}},
-    .updateTable = "BDQMRLXVDCNZK",
-    .columns = invoiceHeaderColumns(),
-};
+const RecordLayout d_lomt_xtgl_sjhb_lomt_main = exchangedHeaders(invoiceHeaders("d_lomt_xtgl_sjhb_lomt_main"));

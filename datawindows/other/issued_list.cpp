@@ -1,7 +1,7 @@
 #include "datawindows/other/issued_list.h"
 
 #include "datawindows/common/invoice_grid.h"
-#include "datawindows/other/table_columns.h"
+#include "datawindows/common/invoice_tables.h"
 #include "records/record_store.h"
 
 static constexpr int lineHeight = 68;
@@ -11,7 +11,7 @@ RecordLayout issuedList(const QString &name, int headerHeight, const FontLook &h
                         const QList<PlacedColumn> &columns)
 {
     RecordLayout layout = {.name = name, .style = RecordStyle::Grid, .headerHeight = headerHeight,
-                           .detailHeight = lineHeight, .columns = invoiceHeaderColumns(), .rowColor = invoiceColor};
+                           .detailHeight = lineHeight, .columns = invoiceHeaders().columns, .rowColor = invoiceColor};
     for (const PlacedColumn &column : columns) {
         const QRect place(column.x, 8, column.width, 56);
         layout.texts.append({.name = column.name + "_t", .text = column.heading,
@@ -23,16 +23,13 @@ RecordLayout issuedList(const QString &name, int headerHeight, const FontLook &h
                                     .place = place, .align = column.align});
             continue;
         }
-        for (ColumnLayout &cell : layout.columns) {
-            if (cell.name != column.name)
-                continue;
-            cell.place = place;
-            cell.align = column.align;
-            if (cell.type == ValueType::DateTime)
-                cell.format = "yyyy-mm-dd";
-            else if (cell.type == ValueType::Number)
-                cell.format = amountFormat;
-        }
+        ColumnLayout &cell = layout.column(column.name);
+        cell.place = place;
+        cell.align = column.align;
+        if (cell.type == ValueType::DateTime)
+            cell.format = "yyyy-mm-dd";
+        else if (cell.type == ValueType::Number)
+            cell.format = amountFormat;
     }
     return layout;
 }

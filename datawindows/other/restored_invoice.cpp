@@ -9,8 +9,9 @@ QString meantByRestore()
     return condition + " and (DKBZ = ? or ? = '9') and (FPBZ = ? or ? = '9')";
 }
 
-QString selectRestoredLines(const QString &columns, const QString &table)
+RecordLayout restoredLines(RecordLayout table)
 {
-    return QString("select %1 from %2 where exists (select 1 from BDQMRLXVDCNZK as HEADER where HEADER.JDDM = %2.JDDM"
-                   " and HEADER.JDHM = %2.JDHM and ").arg(columns, table) + meantByRestore() + ")";
+    table.from = QString("%1 where exists (select 1 from BDQMRLXVDCNZK as HEADER where HEADER.JDDM = %1.JDDM"
+                         " and HEADER.JDHM = %1.JDHM and %2)").arg(table.updateTable, meantByRestore());
+    return table;
 }

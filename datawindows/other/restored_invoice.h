@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QString>
+#include "records/record_layout.h"
 
 // Which invoices of the database a restore is about, as a condition on their headers.
 // Its values: first day, day behind the last one, code, first and last number, machine, consignee, consignor, carrier,
@@ -8,4 +8,4 @@
 QString meantByRestore();
 
 // The lines of those invoices.
-QString selectRestoredLines(const QString &columns, const QString &table);
+RecordLayout restoredLines(RecordLayout table);

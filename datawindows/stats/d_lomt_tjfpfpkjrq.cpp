@@ -3,8 +3,8 @@
 
 const RecordLayout d_lomt_tjfpfpkjrq = groupedInvoices({
     .name = "d_lomt_tjfpfpkjrq",
-    .databaseColumn = "KPRQ",
     .group = {"开票日期", 840,
-              {.name = "hwmc", .type = ValueType::DateTime, .align = Qt::AlignCenter, .format = "yyyy-mm-dd"}},
+              {.name = "hwmc", .type = ValueType::DateTime, .databaseName = "KPRQ", .align = Qt::AlignCenter,
+               .format = "yyyy-mm-dd"}},
     .criteria = "kprq kpsj fpbz",
 });

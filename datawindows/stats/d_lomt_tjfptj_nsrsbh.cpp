@@ -10,10 +10,7 @@ static RecordLayout oneTaxpayer()
         .top = 48,
         .lineHeight = 104,
     });
-    for (ColumnLayout &field : form.columns) {
-        if (field.name == "shrsbh")
-            field.tag = "请输入收发方纳税人识别号，长度为１５－２０位数字或字母！";
-    }
+    form.column(u"shrsbh").tag = "请输入收发方纳税人识别号，长度为１５－２０位数字或字母！";
     return form;
 }
 

@@ -10,12 +10,6 @@ constexpr int line = 88;
 // Above the totals, below the rule.
 constexpr int ruleGap = 16;
 
-ColumnLayout number(const QString &name, int places)
-{
-    return {.name = name, .type = ValueType::Number, .places = places, .align = Qt::AlignRight | Qt::AlignVCenter,
-            .format = places > 0 ? "#,###,###,##0.00" : "#,###,###,##0"};
-}
-
 TextLayout heading(const QString &name, const QString &text, int x, int width)
 {
     return {.name = name, .text = text, .place = QRect(x, 0, width, line), .band = Band::Header,
@@ -35,6 +29,20 @@ ComputedLayout total(const QString &name, const ColumnLayout &column)
 
 }
 
+ColumnLayout invoiceCount(const QString &name)
+{
+    return {.name = name, .type = ValueType::Number, .databaseName = "count(*)",
+            .align = Qt::AlignRight | Qt::AlignVCenter, .format = "#,###,###,##0"};
+}
+
+// In whole cents: the embedded database holds amounts as binary fractions, whose errors add up to a cent.
+ColumnLayout invoiceSum(const QString &name, const QString &amount)
+{
+    return {.name = name, .type = ValueType::Number, .places = 2,
+            .databaseName = "round(sum(cast(round(coalesce(" + amount + ", 0) * 100) as bigint)) / 100.0, 2)",
+            .align = Qt::AlignRight | Qt::AlignVCenter, .format = "#,###,###,##0.00"};
+}
+
 RecordLayout statisticsGrid(const QString &name, const QList<GroupColumn> &groups)
 {
     constexpr int serialWidth = 160;
@@ -50,10 +58,10 @@ RecordLayout statisticsGrid(const QString &name, const QList<GroupColumn> &group
                       .align = Qt::AlignCenter}}};
 
     int x = serialWidth;
-    const QList<GroupColumn> sums = {{"发票数量", 340, number("sl_zl", 0)},
-                                     {"运费小计", 540, number("dwyj", 2)},
-                                     {"其他费用小计", 540, number("jflc", 2)},
-                                     {"金额合计", 640, number("je", 2)}};
+    const QList<GroupColumn> sums = {{"发票数量", 340, invoiceCount("sl_zl")},
+                                     {"运费小计", 540, invoiceSum("dwyj", "YFXJ")},
+                                     {"其他费用小计", 540, invoiceSum("jflc", "QTFYXJ")},
+                                     {"金额合计", 640, invoiceSum("je", "HJ")}};
     for (GroupColumn column : groups + sums) {
         column.column.place = QRect(x, 0, column.width, line);
         layout.columns.append(column.column);
@@ -67,8 +75,8 @@ RecordLayout groupedInvoices(const GroupedInvoices &grid)
 {
     RecordLayout layout = statisticsGrid(grid.name, {grid.group});
     const CriteriaCondition condition = criteriaCondition(grid.criteria);
-    layout.select = QString("select %1, %2 from BDQMRLXVDCNZK where %3 group by %1 order by %1")
-                        .arg(grid.databaseColumn, invoiceSums, condition.text);
+    layout.from = QString("BDQMRLXVDCNZK where %1 group by %2 order by %2")
+                      .arg(condition.text, databaseName(grid.group.column));
     layout.arguments = condition.arguments;
 
     layout.summaryHeight = line + ruleGap;
@@ -85,7 +93,7 @@ RecordLayout groupedInvoices(const GroupedInvoices &grid)
 RecordLayout groupedInvoices(const QString &name, const QString &databaseColumn, const QString &heading)
 {
     return groupedInvoices({.name = name,
-                            .databaseColumn = databaseColumn,
-                            .group = {heading, 840, {.name = "hwmc", .limit = 40, .align = Qt::AlignCenter}},
+                            .group = {heading, 840, {.name = "hwmc", .limit = 40, .databaseName = databaseColumn,
+                                                     .align = Qt::AlignCenter}},
                             .criteria = "kprq kpsj jddm jqbh shrsbh fhrsbh cyrsbh zgswjg_dm kpr dkbz fpbz"});
 }

@@ -17,7 +17,6 @@ RecordLayout statisticsGrid(const QString &name, const QList<GroupColumn> &group
 // totals at the end.
 struct GroupedInvoices {
     QString name;
-    QString databaseColumn;
     GroupColumn group;
     const char *criteria;
 };
@@ -26,6 +25,7 @@ RecordLayout groupedInvoices(const GroupedInvoices &grid);
 // By a column of text, for the criteria of the form d_lomt_tjfptj.
 RecordLayout groupedInvoices(const QString &name, const QString &databaseColumn, const QString &heading);
 
-// Number, freight, other fees and total of a group of invoices. An amount that is missing counts as 0.
-inline constexpr char invoiceSums[] = "count(*), round(sum(coalesce(YFXJ, 0)), 2), round(sum(coalesce(QTFYXJ, 0)), 2),"
-                                      " round(sum(coalesce(HJ, 0)), 2)";
+// What the database adds up for a group of invoices: their number, and an amount of theirs, of which a missing one
+// counts as 0.
+ColumnLayout invoiceCount(const QString &name);
+ColumnLayout invoiceSum(const QString &name, const QString &amount);

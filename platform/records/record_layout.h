@@ -41,7 +41,7 @@ struct ColumnLayout {
     int limit = 0;                       // most GBK bytes that a cell takes; 0: no limit
     bool key = false;
     bool updatable = true;
-    QString databaseName = {};
+    QString databaseName = {};           // or what the database computes for it: "count(*)"
 
     QRect place = {};                    // an empty one: the column isn't shown
     Band band = Band::Detail;
@@ -119,8 +119,9 @@ struct RecordLayout {
     QString name;                        // "d_lomt_fpkj_main"
     RecordStyle style = RecordStyle::Form;
 
-    QString select = {};                 // one "?" for each use of an argument, in order; empty: never retrieved
-    QList<ArgumentLayout> arguments = {};
+    QString from = {};                   // what follows that word in the select of its columns; empty: never retrieved
+    bool distinct = false;
+    QList<ArgumentLayout> arguments = {}; // one for each "?" there
     QString updateTable = {};
 
     int headerHeight = 0;
@@ -135,7 +136,15 @@ struct RecordLayout {
     QList<PictureLayout> pictures = {};
     QList<ComputedLayout> computed = {};
     std::function<QColor(const RecordStore &store, int row)> rowColor = {};
+
+    QString select() const;
+    // The column has to exist.
+    ColumnLayout &column(QStringView name);
 };
+
+QString databaseName(const ColumnLayout &column);
+// "select A, B from ..."
+QString selectOf(const QList<ColumnLayout> &columns, const QString &from, bool distinct = false);
 
 // The heading of a grid's column whose cells have the same left edge and width.
 inline TextLayout gridHeading(const QString &column, const QString &text, int x, int width)

@@ -8,11 +8,6 @@
 
 namespace {
 
-QString databaseName(const ColumnLayout &column)
-{
-    return column.databaseName.isEmpty() ? column.name.toUpper() : column.databaseName;
-}
-
 Value converted(const Value &value, ValueType type)
 {
     switch (type) {
@@ -60,7 +55,7 @@ int RecordStore::retrieve(const Values &arguments)
 
     m_rows.clear();
     m_deleted.clear();
-    const int count = sqlca.select(m_layout.select, converted, columns, [this](Values &values) {
+    const int count = sqlca.select(m_layout.select(), converted, columns, [this](Values &values) {
         m_rows.push_back({values, values, Status::Unchanged});
         return true;
     });

@@ -16,7 +16,7 @@ RecordStore *RecordView::Private::list(const QString &name)
     RecordStore *&rows = lists[layout->name];
     if (!rows) {
         rows = new RecordStore(*layout->list, view);
-        if (!layout->list->select.isEmpty() && layout->list->arguments.isEmpty())
+        if (!layout->list->from.isEmpty() && layout->list->arguments.isEmpty())
             rows->retrieve();
     }
     return rows;

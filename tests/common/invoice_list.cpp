@@ -36,7 +36,7 @@ TextLayout heading(const QString &name, int x)
 const RecordLayout invoices = {
     .name = "invoices",
     .style = RecordStyle::Grid,
-    .select = "select ID_A, ID_B, ID_C, ID_D, ID_E from MISSING where ID_A = ?",
+    .from = "MISSING where JDDM = ?",
     .headerHeight = 80,
     .detailHeight = 80,
     .columns = {cell("jddm", 0), cell("jdhm", 300), cell("shrsbh", 600), cell("fhrsbh", 900),
@@ -145,13 +145,13 @@ TEST_F(InvoiceListTest, AFailedQueryIsToldApartFromAnEmptyOne)
     EXPECT_TRUE(boxes.shown.first().text.startsWith("读取数据失败！"));
     EXPECT_TRUE(boxes.shown.first().text.contains("MISSING"));
 
-    ASSERT_EQ(sqlca.execute("create table MISSING (ID_A char(20), ID_B char(20), ID_C char(20), ID_D char(20),"
-                            " ID_E char(20))"), 0);
+    ASSERT_EQ(sqlca.execute("create table MISSING (JDDM char(20), JDHM char(20), SHRSBH char(20), FHRSBH char(20),"
+                            " FPBZ char(20))"), 0);
     EXPECT_FALSE(list.query({"x"}));
     tellQueryOutcome(list.store());
     EXPECT_EQ(boxes.texts().last(), "没有找到符合条件的数据！");
 
-    ASSERT_EQ(sqlca.execute("insert into MISSING (ID_A) values ('x')"), 1);
+    ASSERT_EQ(sqlca.execute("insert into MISSING (JDDM) values ('x')"), 1);
     EXPECT_TRUE(list.query({"x"}));
     tellQueryOutcome(list.store());
     EXPECT_EQ(boxes.shown.size(), 2);

@@ -1,3 +1,4 @@
+#include "datawindows/common/invoice_tables.h"
 #include "support/installation.h"
 #include "support/print.h"
 
@@ -32,6 +33,26 @@ TEST_F(SchemaTest, KeysAreRealAndNothingElseIsNeeded)
             other[i] = {};
             EXPECT_EQ(sqlca.execute(insert, other), -1) << table.toStdString() << ' ' << i;
         }
+    }
+}
+
+// A column that the program doesn't know would be missing from every backup.
+TEST_F(SchemaTest, TheProgramKnowsEveryColumnOfAnInvoice)
+{
+    for (const RecordLayout &table : {invoiceHeaders(), transportItems({}), otherFees({})}) {
+        QStringList known, declared;
+        for (const ColumnLayout &column : table.columns) {
+            const QString type = column.type == ValueType::Text     ? QString("VARCHAR(%1)").arg(column.limit)
+                                 : column.type == ValueType::Number ? QString("DECIMAL(18,%1)").arg(column.places)
+                                                                    : "TIMESTAMP";
+            known.append(databaseName(column) + ' ' + type + (column.key ? " key" : ""));
+        }
+        sqlca.select("select name || ' ' || type || iif(pk, ' key', '') from pragma_table_info(?) order by cid",
+                     {table.updateTable}, {{}}, [&declared](Values &row) {
+            declared.append(row[0].text());
+            return true;
+        });
+        EXPECT_EQ(known, declared);
     }
 }
 

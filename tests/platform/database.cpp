@@ -12,7 +12,7 @@ namespace {
 
 const RecordLayout payments = {
     .name = "payments",
-    .select = "select ID, NAME, AMOUNT, PAID from PAYMENT order by ID",
+    .from = "PAYMENT order by ID",
     .updateTable = "PAYMENT",
     .columns = {{.name = "id", .limit = 8, .key = true},
                 {.name = "name", .limit = 10},

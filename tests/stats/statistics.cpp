@@ -136,6 +136,18 @@ TEST_F(Statistics, AddUpEachGroupToTheCent)
     window = nullptr;
 }
 
+TEST_F(Statistics, LoseNoCentInBillions)
+{
+    run("delete from BDQMRLXVDCNZK where JDHM <> '2'");
+    run("insert into BDQMRLXVDCNZK (JDDM, JDHM, KPRQ, SHRSBH, FHRSBH, FPBZ, DKBZ, YFXJ, HJ, JQBH, CYRSBH, ZGSWJG_DM,"
+        " KPR) with recursive MANY(N) as (select 10001 union all select N + 1 from MANY where N < 55000)"
+        " select JDDM, N, KPRQ, SHRSBH, FHRSBH, FPBZ, DKBZ, 99999.99, 99999.99, JQBH, CYRSBH, ZGSWJG_DM, KPR"
+        " from MANY, BDQMRLXVDCNZK");
+    run("delete from BDQMRLXVDCNZK where JDHM = '2'");
+    open("w_lomt_tjfpfpdm");
+    EXPECT_EQ(resultOf(), QStringList{"110000610000 45000 4499999550.00 0.00 4499999550.00"});
+}
+
 TEST_F(Statistics, CountOnlyWhatWasAskedFor)
 {
     open("w_lomt_tjfpshrsbh");
