@@ -28,12 +28,17 @@ bool isNameFree(const QString &name, const QString &id)
 
 bool isStillAdministrator()
 {
-    Values user;
-    const int found = sqlca.selectRow("select YH_ID from QTYHXX where YH_ID = ? and YH_LX = ?",
-                                      {gs_yh_id, user_type::administrator}, {{}}, user);
-    if (found < 0)
+    bool isOne = false;
+    const int count = sqlca.select("select YH_ID, YH_LX from QTYHXX", {}, {{}, {}}, [&isOne](Values &user) {
+        isOne = user[0].text() == gs_yh_id && user[1].text() == user_type::administrator;
+        return !isOne;
+    });
+    // A table that has lost all its rows has dismissed nobody, and must be filled again.
+    if (isOne || count == 0)
+        return true;
+    if (count < 0)
         tellReadFailure(sqlca.errorText());
-    else if (found == 0)
+    else
         tell("错误信息", "您已经不是管理员，无权更改用户！", "用户" + gs_yh_id + "在本次登录之后已被改为开票员或被删除。");
-    return found > 0;
+    return false;
 }

@@ -2,16 +2,29 @@
 
 #include "base/globals.h"
 #include "values/gbk.h"
+#include "windows/look.h"
 #include "windows/message_box.h"
 
 #include <QDate>
 #include <QDir>
 #include <QFileDialog>
+#include <QLineEdit>
 
-QString pickFolder(QWidget *window, const QString &title)
+QString pickFolder(QWidget *window, const QString &title, const QString &start)
 {
-    const QString folder = QFileDialog::getExistingDirectory(window, title, gs_sysdir);
+    QFileDialog dialog(window, title, start);
+    // The desktop's own dialogs offer to delete and rename whatever they are told.
+    dialog.setOptions(QFileDialog::DontUseNativeDialog | QFileDialog::ShowDirsOnly | QFileDialog::ReadOnly);
+    dialog.setFileMode(QFileDialog::Directory);
+    dialog.setViewMode(QFileDialog::List);
+    const QString folder = dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
     return trimBlanks(folder).isEmpty() ? QString() : folder;
+}
+
+void showWholePath(QLineEdit *edit)
+{
+    QObject::connect(edit, &QLineEdit::textChanged, edit,
+                     [edit](const QString &path) { edit->setFont(look::fontToFit({path}, edit->width())); });
 }
 
 QString existingFolder(const QString &typed, const QString &kind, const QString &isEmpty)
@@ -32,7 +45,9 @@ QString existingFolder(const QString &typed, const QString &kind, const QString 
 QString folderOfToday(const QString &folder, const QString &kind)
 {
     const QString path = folder + '/' + QDate::currentDate().toString("yyyyMMdd");
-    if (QFileInfo(path).isDir() || QDir().mkdir(path))
+    // Nobody has chosen where a link of that name leads.
+    const QFileInfo found(path);
+    if (!found.isSymLink() && (found.isDir() || QDir().mkdir(path)))
         return path;
     tell("提示信息", "创建路径 " + path + " 失败，请手工创建" + kind + "！");
     return {};
@@ -40,7 +55,13 @@ QString folderOfToday(const QString &folder, const QString &kind)
 
 QString backupFolder(const QString &name)
 {
-    const QString path = gs_sysdir + "/backup/" + name;
-    QDir().mkpath(path);
-    return path;
+    const QDir backups(gs_sysdir + "/backup");
+    QDir().mkpath(backups.filePath(name));
+    QFile::setPermissions(backups.path(), QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    return backups.filePath(name);
+}
+
+QString whereFilesLie(const QString &folder)
+{
+    return "文件保存在：\n" + QDir::cleanPath(folder);
 }

@@ -2,26 +2,50 @@
 
 #include "records/record_layout.h"
 
+#include <QFile>
+#include <QMap>
+
 #include <optional>
 
 // The main tables as text files, for backups and for other installations: in GBK, one line a row, no headings.
 // Entries are those of gs_lomt_tablename_chinese, after which the files are named.
 
+inline constexpr int headerTable = 1;
+inline constexpr int userTable = 4;
+// Headers, transport items and other fees.
+inline const QList<int> invoiceTables = {headerTable, 2, 3};
+
 QString tableFile(const QString &folder, int entry);
 const RecordLayout &mainTable(int entry);
 
-// The content of a file with all rows of a table, or with those that its own select gives for the arguments.
-// Nothing if the database failed; sqlca has its words.
-std::optional<QByteArray> wholeTable(const RecordLayout &table);
-std::optional<QByteArray> selectedRows(const RecordLayout &table, const Values &arguments);
+struct WrittenTables {
+    QMap<int, int> rows; // how many each entry has; one without any touches no file
+    QString failedFile;  // if one can't be written, none is
+};
 
-// What an earlier run of the day left of a table doesn't stay: a table without rows has no file.
-bool writeTableFile(const QString &folder, int entry, const QByteArray &rows);
+// Writes whole tables, or what their own selects give for the arguments, as one set of files. Nothing if the database
+// failed; sqlca has its words.
+std::optional<WrittenTables> writeTableFiles(const QString &folder, const QList<int> &entries,
+                                             const Values &arguments = {});
 
-// Adds the rows of these tables' files whose key the table lacks: those of all files, or none at all if a file is damaged
-// or the database fails. Then `failure` tells why.
-bool addMissingRows(const QString &folder, const QList<int> &entries, QString &failure);
+// The readable rows of a table's file, one after the other.
+class TableReader {
+public:
+    TableReader(const QString &folder, int entry);
 
-// The same for one file, of which a damaged line doesn't keep the others out. False if anything had to be left out;
-// then `failure` tells what.
-bool addReadableRows(const QString &folder, int entry, QString &failure);
+    bool next(Values &row);
+    // What is wrong with the file, as far as it has been read; empty if nothing is.
+    QString failure() const;
+    bool hasReadableRows() const { return m_line > m_damaged.size(); }
+
+private:
+    std::optional<Values> nextLine();
+
+    QFile m_file;
+    const RecordLayout &m_table;
+    QByteArray m_content;
+    qsizetype m_position = 0;
+    int m_line = 0;
+    QStringList m_damaged;
+    QString m_failure;
+};

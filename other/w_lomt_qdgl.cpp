@@ -60,6 +60,7 @@ void w_lomt_qdgl::addCriteria()
     groupRadioButtons();
     addLabel("清单保存路径：", QRect(1702, 152, 390, 84));
     sle_path = addEdit(QRect(2080, 152, 900, 84), "请输入清单保存路径！");
+    showWholePath(sle_path);
     cb_browse = addButton("浏览[&L]", QRect(3004, 146, 286, 96), "浏览清单保存路径！");
     connect(cb_browse, &QPushButton::clicked, this, &w_lomt_qdgl::browse);
 }
@@ -96,12 +97,7 @@ void w_lomt_qdgl::showUnit(bool isConnected)
     };
     const QString unit = line("开票单位：", gs_dkdw_dm, gs_dkdw_mc);
     const QString office = line("税务机关：", gs_zgswjg_dm, gs_zgswjg_mc);
-    QFont font = look::font(9);
-    const QFontMetrics metrics(font);
-    const int width = std::max(metrics.horizontalAdvance(unit), metrics.horizontalAdvance(office));
-    const int room = sle_dkdw->width() - metrics.height();
-    if (width > room)
-        font.setStretch(std::max(50, 100 * room / width));
+    const QFont font = look::fontToFit({unit, office}, sle_dkdw->width());
     for (const auto &[edit, text] : {std::pair(sle_dkdw, unit), std::pair(sle_swjg, office)}) {
         edit->setFont(font);
         edit->setText(text);
@@ -155,7 +151,7 @@ bool w_lomt_qdgl::wf_skp_read_fpmx(const QDate &adate_qs, const QDate &adate_zz,
 
 void w_lomt_qdgl::browse()
 {
-    const QString folder = pickFolder(this, "请选择清单保存路径");
+    const QString folder = pickFolder(this, "请选择清单保存路径", gs_sysdir);
     if (folder.isNull())
         return;
     sle_path->setText(folder);
@@ -182,7 +178,7 @@ void w_lomt_qdgl::writeList()
         isWritten = writeInvoiceList(invoices(), idate_kprq_qs, folder, failed);
     }
     if (isWritten)
-        tell("提示信息", "清单生成完毕！");
+        tell("提示信息", "清单生成完毕！", whereFilesLie(folder));
     else
         tell("出错信息", "清单生成失败！\n文件 " + failed + " 无法写入！");
     em_date->setFocus();

@@ -1,11 +1,16 @@
 #include "other/w_lomt_xtgl_bfhf.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
+#include "base/user_limits.h"
 #include "common/f_write_log.h"
 #include "common/query_outcome.h"
+#include "common/users.h"
 #include "other/chosen_folder.h"
 #include "other/coloured.h"
+#include "other/missing_rows.h"
 #include "other/table_file.h"
+#include "values/gbk.h"
 #include "windows/busy_notice.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
@@ -35,38 +40,6 @@ QList<int> chosenTables(const QListWidget *list)
     return entries;
 }
 
-// Gives the number of files written, and says which ones can't be. -1 if the database failed.
-int writeTables(const QList<int> &tables, const QString &folder, QString &failures)
-{
-    const BusyNotice notice;
-    int written = 0;
-    for (const int entry : tables) {
-        const std::optional<QByteArray> rows = wholeTable(mainTable(entry));
-        if (!rows)
-            return -1;
-        if (writeTableFile(folder, entry, *rows))
-            ++written;
-        else
-            failures += "\n文件 " + tableFile(folder, entry) + " 无法写入！";
-    }
-    return written;
-}
-
-// Gives the number of files restored whole, and says what is wrong with the others.
-int restoreTables(const QList<int> &tables, const QString &folder, QString &failures)
-{
-    const BusyNotice notice;
-    int restored = 0;
-    for (const int entry : tables) {
-        QString failure;
-        if (addReadableRows(folder, entry, failure))
-            ++restored;
-        else
-            failures += '\n' + failure;
-    }
-    return restored;
-}
-
 QString outcome(const QString &work, int files, int done)
 {
     if (done == files)
@@ -75,26 +48,102 @@ QString outcome(const QString &work, int files, int done)
         .arg(files - done);
 }
 
+void tellBackup(const WrittenTables &written, const QString &folder)
+{
+    QStringList empty;
+    for (const int entry : written.rows.keys(0))
+        empty.append(gs_lomt_tablename_chinese.at(entry));
+    const int files = int(written.rows.size());
+    if (!written.failedFile.isEmpty()) {
+        tell("提示信息", outcome("备份", files, int(empty.size())) + "\n文件 " + written.failedFile + " 无法写入！",
+             "一次备份的各个文件只能一起写入。");
+        return;
+    }
+    QStringList note;
+    if (empty.size() < files)
+        note.append(whereFilesLie(folder));
+    if (!empty.isEmpty())
+        note.append("以下各表没有数据，没有写入文件：\n" + empty.join('\n'));
+    tell("提示信息", outcome("备份", files, files), note.join("\n\n"));
+}
+
+// Anybody who could write to the backup can have added one. Gives what the box says about them.
+QString logNewUsers(const QList<Values> &users, const QString &page)
+{
+    constexpr int named = 20;
+    QStringList administrators, others;
+    for (const Values &user : users) {
+        const bool isAdministrator = user.at(3).text() == user_type::administrator;
+        const QString who = QString("%1%2（%3）").arg(isAdministrator ? "管理员" : "开票员",
+                                                    gbk::left(user.at(0).text(), longestUserId),
+                                                    gbk::left(user.at(1).text(), longestUserName)).simplified();
+        writeLog(Logged::Changed, page, "QTYHXX", "恢复时增加" + who + "！");
+        (isAdministrator ? administrators : others).append(who);
+    }
+    return "增加了以下用户：\n" + (administrators + others).mid(0, named).join("、")
+        + (users.size() > named ? QString("等 %1 个，详见系统日志。").arg(users.size()) : QString());
+}
+
+// Invoices come back with their lines or not at all; each other table stands alone.
+QList<QList<int>> unitsOfWork(const QList<int> &tables)
+{
+    QList<QList<int>> units;
+    for (const int entry : tables) {
+        if (units.isEmpty() || !invoiceTables.contains(entry))
+            units.append(QList<int>());
+        units.last().append(entry);
+    }
+    return units;
+}
+
+void restoreTables(const QList<int> &tables, const QString &folder, const QString &page)
+{
+    QStringList failures, incomplete, note;
+    {
+        const BusyNotice notice;
+        for (const QList<int> &unit : unitsOfWork(tables)) {
+            const AddedRows added = addMissingRows(folder, unit, Damage::KeepsItselfOut);
+            failures += added.failures.values();
+            incomplete += added.incompleteInvoices;
+            if (!added.newUsers.isEmpty())
+                note.append(logNewUsers(added.newUsers, page));
+        }
+    }
+    if (!incomplete.isEmpty())
+        note.prepend(incompleteNote(incomplete));
+
+    QString text = incomplete.isEmpty() ? "恢复成功！" : "恢复" + incompleteText(incomplete);
+    if (failures.isEmpty()) {
+        writeLog(Logged::Restored, page, "", "数据" + text);
+    } else {
+        writeLog(Logged::Failed, page, "", "数据恢复失败！");
+        text = outcome("恢复", int(tables.size()), int(tables.size() - failures.size())) + '\n' + failures.join('\n');
+    }
+    tell("提示信息", text, note.join("\n\n"));
+}
+
 }
 
 w_lomt_xtgl_bfhf::w_lomt_xtgl_bfhf() : Window("数据备份与恢复", 3351, 1800)
 {
     coloured(darkRed, addGroupBox("备份", QRect(41, 20, 1610, 1520)));
     addCaption("备份路径：", QRect(85, 110, 290, 84));
-    sle_backup = addEdit(QRect(375, 110, 910, 84), "请输入备份路径！");
+    sle_backup = addEdit(QRect(85, 222, 1522, 84), "请输入备份路径！");
     cb_backup_browse = addButton("浏览...", QRect(1310, 102, 297, 100), "浏览备份路径！");
-    lb_backup = addList(QRect(85, 232, 1522, 1148), "请选择备份文件！");
+    lb_backup = addList(QRect(85, 336, 1522, 1044), "请选择备份文件！");
     cb_backup = addButton("备份(&B)", QRect(1310, 1408, 297, 100), "备份文件！");
 
     coloured(darkRed, addGroupBox("恢复", QRect(1700, 20, 1610, 1520)));
     addCaption("恢复路径：", QRect(1744, 110, 290, 84));
-    sle_restore = addEdit(QRect(2034, 110, 910, 84), "恢复路径！");
+    sle_restore = addEdit(QRect(1744, 222, 1522, 84), "恢复路径！");
     sle_restore->setReadOnly(true);
     cb_restore_browse = addButton("浏览...", QRect(2969, 102, 297, 100), "浏览恢复路径！");
-    lb_restore = addList(QRect(1744, 232, 1522, 1148), "请选择恢复文件！");
+    lb_restore = addList(QRect(1744, 336, 1522, 1044), "请选择恢复文件！");
     cb_restore = addButton("恢复(&R)", QRect(2969, 1408, 297, 100), "恢复文件！");
     cb_exit = addButton("退出(&X)", QRect(2969, 1572, 297, 100), "退出数据备份与恢复！");
     setTabSequence({sle_backup, cb_backup_browse, cb_backup, sle_restore, cb_restore_browse, cb_restore, cb_exit});
+    showWholePath(sle_backup);
+    showWholePath(sle_restore);
 
     connect(cb_backup_browse, &QPushButton::clicked, this, &w_lomt_xtgl_bfhf::chooseBackupFolder);
     connect(cb_restore_browse, &QPushButton::clicked, this, &w_lomt_xtgl_bfhf::chooseRestoreFolder);
@@ -128,7 +177,7 @@ void w_lomt_xtgl_bfhf::open()
 void w_lomt_xtgl_bfhf::chooseBackupFolder()
 {
     sle_backup->setFocus();
-    const QString folder = pickFolder(this, "请选择备份路径");
+    const QString folder = pickFolder(this, "请选择备份路径", gs_sysdir);
     if (!folder.isNull())
         sle_backup->setText(folder);
 }
@@ -136,7 +185,7 @@ void w_lomt_xtgl_bfhf::chooseBackupFolder()
 void w_lomt_xtgl_bfhf::chooseRestoreFolder()
 {
     sle_backup->setFocus();
-    const QString folder = pickFolder(this, "请选择恢复路径");
+    const QString folder = pickFolder(this, "请选择恢复路径", backupFolder("bfhf"));
     if (folder.isNull())
         return;
     lb_restore->clear();
@@ -162,13 +211,12 @@ void w_lomt_xtgl_bfhf::backup()
     if (today.isNull())
         return;
 
-    QString failures;
-    const int written = writeTables(tables, today, failures);
-    if (written < 0) {
+    const std::optional<WrittenTables> written = writeTableFiles(today, tables);
+    if (!written) {
         tellReadFailure(sqlca.errorText());
         return;
     }
-    tell("提示信息", outcome("备份", int(tables.size()), written) + failures);
+    tellBackup(*written, today);
     finish(lb_backup, cb_backup);
 }
 
@@ -189,14 +237,12 @@ void w_lomt_xtgl_bfhf::restore()
         cb_restore_browse->setFocus();
         return;
     }
-
-    QString failures;
-    const int restored = restoreTables(tables, folder, failures);
-    if (restored == tables.size())
-        writeLog(Logged::Restored, windowTitle(), "", "数据恢复成功！");
-    else
+    if (tables.contains(userTable) && !isStillAdministrator()) {
         writeLog(Logged::Failed, windowTitle(), "", "数据恢复失败！");
-    tell("提示信息", outcome("恢复", int(tables.size()), restored) + failures);
+        return;
+    }
+
+    restoreTables(tables, folder, windowTitle());
     finish(lb_restore, cb_restore);
 }
 

@@ -7,8 +7,8 @@
 #include "common/query_outcome.h"
 #include "other/chosen_folder.h"
 #include "other/coloured.h"
+#include "other/missing_rows.h"
 #include "other/table_file.h"
-#include "windows/busy_notice.h"
 #include "windows/look.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
@@ -22,28 +22,34 @@ namespace {
 const QColor darkRed(128, 0, 0);
 const QColor purple(128, 0, 128);
 
-// Headers, transport items and other fees.
-constexpr int invoiceTables = 3;
-
-enum class Outcome { Done, DatabaseFailed, FileFailed };
-
-// All rows are read before the first file changes.
-Outcome writeInvoices(const QDate &first, const QDate &last, const QString &folder, QString &failed)
+void tellExport(const WrittenTables &written, const QString &folder)
 {
-    const BusyNotice notice;
-    std::array<QByteArray, invoiceTables> contents;
-    for (int entry = 1; entry <= invoiceTables; ++entry) {
-        const std::optional<QByteArray> rows = selectedRows(mainTable(entry), {first, dayAfter(last)});
-        if (!rows)
-            return Outcome::DatabaseFailed;
-        contents[entry - 1] = *rows;
+    const int invoices = written.rows.value(headerTable);
+    const QString count = QString("共导出 %1 张发票，").arg(invoices);
+    if (!written.failedFile.isEmpty())
+        tell("出错信息", "数据导出失败！\n文件 " + written.failedFile + " 无法写入！");
+    else
+        tell("提示信息", "数据导出完毕！", count + (invoices > 0 ? whereFilesLie(folder) : "没有写入文件。"));
+}
+
+void tellImport(const AddedRows &added, const QString &page)
+{
+    if (!added.isStored) {
+        writeLog(Logged::Failed, page, "", "数据导入失败！");
+        tell("出错信息", "数据导入失败！\n" + added.failures.values().join('\n'), "没有导入任何发票。");
+        return;
     }
-    for (int entry = 1; entry <= invoiceTables; ++entry) {
-        failed = tableFile(folder, entry);
-        if (!writeTableFile(folder, entry, contents[entry - 1]))
-            return Outcome::FileFailed;
+    QString count = QString("共导入 %1 张发票。").arg(added.newInvoices);
+    if (added.knownInvoices > 0)
+        count += QString("另有 %1 张已经存在。").arg(added.knownInvoices);
+    if (added.incompleteInvoices.isEmpty()) {
+        writeLog(Logged::Imported, page, "", "数据导入成功！");
+        tell("提示信息", "数据导入完毕！", count);
+        return;
     }
-    return Outcome::Done;
+    const QString text = "数据导入" + incompleteText(added.incompleteInvoices);
+    writeLog(Logged::Imported, page, "", text);
+    tell("提示信息", text, count + "\n\n" + incompleteNote(added.incompleteInvoices));
 }
 
 }
@@ -52,6 +58,8 @@ w_lomt_xtgl_sjhb::w_lomt_xtgl_sjhb() : Window("交换发票数据", 3351, 1800)
 {
     addExport();
     addImport();
+    showWholePath(sle_backup);
+    showWholePath(sle_restore);
     cb_exit = addButton("退出(&X)", QRect(2930, 1560, 302, 100), "退出交换发票数据！");
     connect(cb_exit, &QPushButton::clicked, this, [this] { close(); });
 }
@@ -68,7 +76,8 @@ void w_lomt_xtgl_sjhb::addExport()
     sle_backup = addEdit(QRect(319, 552, 2280, 84), "请输入存放导出文件的路径！");
     cb_backup_browse = addButton("浏览...", QRect(2730, 544, 302, 100), "浏览导出路径！");
     cb_backup = addButton("导出(&O)", QRect(2830, 766, 302, 100), "导出数据！");
-    connect(cb_backup_browse, &QPushButton::clicked, this, [this] { chooseFolder(sle_backup, "请选择导出路径"); });
+    connect(cb_backup_browse, &QPushButton::clicked, this,
+            [this] { chooseFolder(sle_backup, "请选择导出路径", gs_sysdir); });
     connect(cb_backup, &QPushButton::clicked, this, &w_lomt_xtgl_sjhb::exportInvoices);
 }
 
@@ -80,7 +89,8 @@ void w_lomt_xtgl_sjhb::addImport()
     sle_restore->setReadOnly(true);
     cb_restore_browse = addButton("浏览...", QRect(2730, 1154, 302, 100), "浏览导入路径！");
     cb_restore = addButton("导入(&I)", QRect(2830, 1376, 302, 100), "导入数据！");
-    connect(cb_restore_browse, &QPushButton::clicked, this, [this] { chooseFolder(sle_restore, "请选择导入路径"); });
+    connect(cb_restore_browse, &QPushButton::clicked, this,
+            [this] { chooseFolder(sle_restore, "请选择导入路径", backupFolder("sjhb")); });
     connect(cb_restore, &QPushButton::clicked, this, &w_lomt_xtgl_sjhb::importInvoices);
 }
 
@@ -92,10 +102,10 @@ void w_lomt_xtgl_sjhb::open()
     em_qsrq->setFocus();
 }
 
-void w_lomt_xtgl_sjhb::chooseFolder(QLineEdit *edit, const QString &title)
+void w_lomt_xtgl_sjhb::chooseFolder(QLineEdit *edit, const QString &title, const QString &start)
 {
     em_qsrq->setFocus();
-    const QString folder = pickFolder(this, title);
+    const QString folder = pickFolder(this, title, start);
     if (!folder.isNull())
         edit->setText(folder);
 }
@@ -129,18 +139,10 @@ void w_lomt_xtgl_sjhb::exportInvoices()
     if (today.isNull())
         return;
 
-    QString failed;
-    switch (writeInvoices(dateIn(em_qsrq), dateIn(em_zzrq), today, failed)) {
-    case Outcome::Done:
-        tell("提示信息", "数据导出完毕！");
-        break;
-    case Outcome::DatabaseFailed:
+    if (const auto written = writeTableFiles(today, invoiceTables, {dateIn(em_qsrq), dayAfter(dateIn(em_zzrq))}))
+        tellExport(*written, today);
+    else
         tellReadFailure(sqlca.errorText());
-        break;
-    case Outcome::FileFailed:
-        tell("出错信息", "数据导出失败！\n文件 " + failed + " 无法写入！");
-        break;
-    }
     em_qsrq->setFocus();
 }
 
@@ -154,7 +156,7 @@ void w_lomt_xtgl_sjhb::importInvoices()
         return;
     }
     QList<int> tables;
-    for (int entry = 1; entry <= invoiceTables; ++entry) {
+    for (const int entry : invoiceTables) {
         if (QFileInfo(tableFile(folder, entry)).isFile())
             tables.append(entry);
     }
@@ -164,13 +166,8 @@ void w_lomt_xtgl_sjhb::importInvoices()
         return;
     }
 
-    QString failure;
-    if (addMissingRows(folder, tables, failure)) {
-        writeLog(Logged::Imported, windowTitle(), "", "数据导入成功！");
-        tell("提示信息", "数据导入完毕！");
-    } else {
-        writeLog(Logged::Failed, windowTitle(), "", "数据导入失败！");
-        tell("出错信息", "数据导入失败！\n" + failure);
-    }
+    // An empty file counts as a missing one: what it should have held is named afterwards.
+    tables.removeIf([&folder](int entry) { return QFileInfo(tableFile(folder, entry)).size() == 0; });
+    tellImport(addMissingRows(folder, tables, Damage::KeepsAllOut), windowTitle());
     em_qsrq->setFocus();
 }

@@ -22,7 +22,7 @@ private:
 
     void addExport();
     void addImport();
-    void chooseFolder(QLineEdit *edit, const QString &title);
+    void chooseFolder(QLineEdit *edit, const QString &title, const QString &start);
     bool checkPeriod();
     void exportInvoices();
     void importInvoices();

@@ -71,6 +71,19 @@ QFont font(double points, bool bold)
     return fonts::font(look, fonts::Medium::Screen, qRound(points * 12 / 9 * units::scale()));
 }
 
+QFont fontToFit(const QStringList &texts, int width)
+{
+    QFont fitting = font(9);
+    const QFontMetrics metrics(fitting);
+    int needed = 0;
+    for (const QString &text : texts)
+        needed = std::max(needed, metrics.horizontalAdvance(text));
+    const int room = width - metrics.height();
+    if (needed > room)
+        fitting.setStretch(std::max(50, 100 * room / std::max(1, needed)));
+    return fitting;
+}
+
 void setTextColor(QWidget *control, const QColor &color)
 {
     QPalette palette = control->palette();

@@ -14,6 +14,8 @@ void set();
 
 // The program's font in another designed size than 9 points.
 QFont font(double points, bool bold = false);
+// The usual font, narrowed as far as these texts need to be read whole in an edit of so many pixels; to half at most.
+QFont fontToFit(const QStringList &texts, int width);
 
 // Captions beside fields and lists are green.
 inline constexpr QColor captionColor(0, 128, 0);

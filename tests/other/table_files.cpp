@@ -9,9 +9,12 @@
 
 #include <QApplication>
 #include <QDir>
+#include <QFileDialog>
+#include <QFileSystemModel>
 #include <QLibrary>
 #include <QListWidget>
 #include <QTemporaryDir>
+#include <QTimer>
 
 namespace {
 
@@ -108,6 +111,21 @@ protected:
     }
 
     QString lastBox() const { return boxes.shown.isEmpty() ? QString() : boxes.shown.last().text; }
+    QString lastNote() const { return boxes.shown.isEmpty() ? QString() : boxes.shown.last().note; }
+
+    static void loseInvoices()
+    {
+        for (const QString &table : tables.first(3))
+            run("delete from " + table);
+    }
+
+    static QByteArrayList filesIn(const QString &folder)
+    {
+        QByteArrayList files;
+        for (const QFileInfo &file : QDir(folder).entryInfoList(QDir::Files | QDir::Hidden))
+            files.append(file.fileName().toUtf8() + read(file.filePath()));
+        return files;
+    }
 
     // Gives the folder of the day.
     QString backUp(const QTemporaryDir &folder)
@@ -265,22 +283,147 @@ TEST_F(TableFiles, BringATextBackThatIsLongerThanItsField)
     EXPECT_TRUE(content("BDQMRLXVDCNZK").contains(remark));
 }
 
-TEST_F(TableFiles, HoldNothingOfAnEarlierRunOfTheDay)
+TEST_F(TableFiles, AreNotTouchedByARunThatFindsNothing)
 {
-    run("insert into BDQMRLXVDCNZKQTXM values ('110000610001', '00000001', '装卸费', 1, 1)");
-    const QString fees = "Varnel统一发票——其他项目.txt";
+    const QStringList before = contents();
     exportInvoices(folder.path(), "2026-07-01", "2026-07-31");
     const QString today = folder.filePath(QDate::currentDate().toString("yyyyMMdd"));
-    EXPECT_EQ(QDir(today).entryList(QDir::Files).size(), 3);
-    exportInvoices(folder.path(), "2026-08-01", "2026-08-31");
-    EXPECT_EQ(QDir(today).entryList(QDir::Files), QStringList({headers, items}));
+    EXPECT_EQ(lastNote(), "共导出 2 张发票，文件保存在：\n" + today);
+    const QByteArrayList exported = filesIn(today);
+    exportInvoices(folder.path(), "2025-07-01", "2025-07-31");
+    EXPECT_EQ(lastBox() + lastNote(), "数据导出完毕！共导出 0 张发票，没有写入文件。");
+    EXPECT_EQ(filesIn(today), exported);
 
+    // The invoices are lost, and the wrong button is pressed first.
     backUp(folder);
-    EXPECT_TRUE(QFile::exists(today + '/' + fees));
-    run("delete from BDQMRLXVDCNZKQTXM");
+    EXPECT_TRUE(lastNote().contains(today));
+    loseInvoices();
     backUp(folder);
     EXPECT_EQ(lastBox(), "备份成功！");
-    EXPECT_FALSE(QFile::exists(today + '/' + fees));
+    restore(today, {1, 2});
+    EXPECT_EQ(contents(), before);
+}
+
+TEST_F(TableFiles, StayTheOldSetIfOneOfThemCantBeWritten)
+{
+    const QString today = backUp(folder);
+    const QString database = installation::path("mosk.db");
+    addInvoice("00000004", QDate(2026, 7, 2), Value());
+    ASSERT_TRUE(QFile::remove(today + '/' + items) && QFile::link(database, today + '/' + items));
+    const QByteArrayList before = filesIn(today);
+    backUp(folder);
+    EXPECT_TRUE(lastBox().endsWith(items + " 无法写入！")) << lastBox().toStdString();
+    exportInvoices(folder.path(), "2026-07-01", "2026-07-31");
+    EXPECT_TRUE(lastBox().endsWith(items + " 无法写入！")) << lastBox().toStdString();
+    EXPECT_TRUE(filesIn(today) == before);
+
+    ASSERT_TRUE(QDir(today).removeRecursively() && QFile::link(installation::folder(), today));
+    backUp(folder);
+    EXPECT_TRUE(lastBox().startsWith("创建路径 ")) << lastBox().toStdString();
+}
+
+TEST_F(TableFiles, NameTheInvoicesThatLackLinesUntilAWholeSetIsRead)
+{
+    // Amounts that no binary number holds, a negative invoice and a voided blank form.
+    run("update BDQMRLXVDCNZK set YFXJ = 3.45, QTFYXJ = 0");
+    run("update BDQMRLXVDCNZK set QTFYXJ = 0.3 where JDHM = '00000001'");
+    run("insert into BDQMRLXVDCNZKQTXM values ('110000610001', '00000001', '装卸费', 0.1, 1),"
+        " ('110000610001', '00000001', '保险费', 0.2, 2)");
+    run("update BDQMRLXVDCNZK set YFXJ = -3.45 where JDHM = '00000002'");
+    run("update BDQMRLXVDCNZKYSXM set JE = -3.45 where JDHM = '00000002'");
+    run("update BDQMRLXVDCNZK set YFXJ = 0 where JDHM = '00000003'");
+    run("delete from BDQMRLXVDCNZKYSXM where JDHM = '00000003'");
+    const QString today = backUp(folder);
+
+    const QString fees = "Varnel统一发票——其他项目.txt";
+    const auto firstLineOf = [&](const QString &name) { return read(today + '/' + name).split('\n').first() + '\n'; };
+    const struct {
+        QString file;
+        QByteArray content;
+        const char *named;
+    } cases[] = {{items, firstLineOf(items), "00000002"}, {fees, firstLineOf(fees), "00000001"}};
+    const std::pair<std::function<void()>, QString> readers[] = {{[&] { importInvoices(today); }, "数据导入完毕！"},
+                                                                 {[&] { restore(today, {1, 2, 3}); }, "恢复成功！"}};
+    for (const auto &[readSet, success] : readers) {
+        for (const auto &[file, cut, named] : cases) {
+            loseInvoices();
+            // What was wrong before isn't laid at the files' door.
+            run("insert into BDQMRLXVDCNZK (JDDM, JDHM, YFXJ) values ('110000610001', '00000009', 1)");
+            const QByteArray whole = read(today + '/' + file);
+            write(today + '/' + file, cut);
+            readSet();
+            EXPECT_TRUE(lastBox().endsWith("完毕，但有 1 张发票的明细不全！")) << lastBox().toStdString();
+            EXPECT_TRUE(lastNote().contains(QString("110000610001 ") + named)) << lastNote().toStdString();
+            EXPECT_TRUE(lastLogLine().endsWith("明细不全！"));
+            EXPECT_EQ(count("BDQMRLXVDCNZK"), 4);
+
+            write(today + '/' + file, whole);
+            readSet();
+            EXPECT_EQ(lastBox(), success);
+            EXPECT_EQ(count("BDQMRLXVDCNZKYSXM") + count("BDQMRLXVDCNZKQTXM"), 4);
+        }
+    }
+
+    loseInvoices();
+    write(today + '/' + items, {});
+    importInvoices(today);
+    EXPECT_EQ(lastBox(), "数据导入完毕，但有 2 张发票的明细不全！");
+    EXPECT_TRUE(lastNote().startsWith("共导入 3 张发票。\n")) << lastNote().toStdString();
+    importInvoices(today);
+    EXPECT_TRUE(lastNote().startsWith("共导入 0 张发票。另有 3 张已经存在。")) << lastNote().toStdString();
+}
+
+TEST_F(TableFiles, BringNoHeadersBackWhenTheLinesCantBeStored)
+{
+    const QString today = backUp(folder);
+    loseInvoices();
+    run("delete from QTYHXX where YH_ID = 'CLERK'");
+    run("create trigger REFUSE before insert on BDQMRLXVDCNZKYSXM begin select raise(abort, 'refused'); end");
+    restore(today, {1, 2, 4});
+    EXPECT_TRUE(lastBox().startsWith("共有 3 文件需要恢复，其中 1 文件恢复成功")) << lastBox().toStdString();
+    EXPECT_TRUE(lastBox().contains("refused"));
+    EXPECT_EQ(count("BDQMRLXVDCNZK"), 0);
+    EXPECT_EQ(count("QTYHXX"), 2);
+}
+
+TEST_F(TableFiles, BringNoUserAlongUnseen)
+{
+    const QString today = backUp(folder), users = today + "/用户信息.txt";
+    write(users, read(users) + "EVE\teve\\nmore\tx\t1\t1\t10\t5\r\n");
+    run("delete from QTYHXX where YH_ID = 'CLERK'");
+
+    run("update QTYHXX set YH_LX = '2'");
+    restore(today, {4});
+    EXPECT_EQ(lastBox(), "您已经不是管理员，无权更改用户！");
+    EXPECT_EQ(count("QTYHXX"), 1);
+
+    run("update QTYHXX set YH_LX = '1'");
+    restore(today, {4});
+    EXPECT_EQ(lastBox(), "恢复成功！");
+    EXPECT_EQ(lastNote(), "增加了以下用户：\n管理员EVE（eve more）、开票员CLERK（开票员）");
+    restore(today, {4});
+    EXPECT_EQ(lastNote(), "");
+    EXPECT_EQ(count("QTXTRZGL where RZ_CZ_LX = '05'"), 2);
+    EXPECT_EQ(count("QTXTRZGL where RZ_CZ_LX = '05' and RZ_CZ_JG like '%管理员EVE%'"), 1);
+}
+
+TEST_F(TableFiles, AreLookedForAmongTheBackupsWhereNothingCanBeDeleted)
+{
+    const struct {
+        const char *window, *button, *edit, *folder;
+    } cases[] = {{"w_lomt_xtgl_bfhf", "浏览恢复路径！", "恢复路径！", "backup/bfhf"},
+                 {"w_lomt_xtgl_sjhb", "浏览导入路径！", "导入文件所在路径！ ", "backup/sjhb"}};
+    for (const auto &[name, button, edit, begins] : cases) {
+        openWindow(name);
+        QTimer::singleShot(0, [] {
+            auto *dialog = qobject_cast<QFileDialog *>(QApplication::activeModalWidget());
+            ASSERT_TRUE(dialog);
+            EXPECT_TRUE(dialog->findChild<QFileSystemModel *>()->isReadOnly());
+            static_cast<QDialog *>(dialog)->accept();
+        });
+        find<QPushButton>(button)->click();
+        EXPECT_EQ(find<QLineEdit>(edit)->text(), installation::path(begins));
+    }
 }
 
 TEST_F(TableFiles, KeepTheLastBackupWhenANewOneFails)
@@ -304,10 +447,12 @@ TEST_F(TableFiles, KeepTheLastBackupWhenANewOneFails)
 
 TEST_F(TableFiles, NeedAFolder)
 {
+    ASSERT_TRUE(QFile::setPermissions(installation::path("backup"), QFile::Permissions(0x7777)));
     openWindow("w_lomt_xtgl_bfhf");
     auto *path = find<QLineEdit>("请输入备份路径！");
     EXPECT_EQ(path->text(), installation::folder() + "/backup/bfhf");
     EXPECT_TRUE(QDir(path->text()).exists());
+    EXPECT_FALSE(QFile::permissions(installation::path("backup")) & (QFile::ExeGroup | QFile::ExeOther));
     auto *button = find<QPushButton>("备份文件！");
     EXPECT_FALSE(button->isEnabled());
     find<QListWidget>("请选择备份文件！")->selectAll();

@@ -1,0 +1,139 @@
+#include "other/missing_rows.h"
+
+#include "database/transaction.h"
+#include "other/table_file.h"
+#include "records/row_text.h"
+#include "windows/busy_notice.h"
+
+#include <QSet>
+
+namespace {
+
+QString keyOf(const Values &row, const QList<ColumnLayout> &columns)
+{
+    Values key;
+    for (qsizetype i = 0; i < columns.size(); ++i) {
+        if (columns.at(i).key)
+            key.append(row.at(i));
+    }
+    return rowText(key);
+}
+
+std::optional<QSet<QString>> storedKeys(const RecordLayout &table)
+{
+    QList<ColumnLayout> columns;
+    QList<ResultColumn> texts;
+    for (const ColumnLayout &column : table.columns) {
+        if (!column.key)
+            continue;
+        columns.append(column);
+        texts.append(ResultColumn());
+    }
+    QSet<QString> keys;
+    const int count = sqlca.select(selectOf(columns, table.updateTable), {}, texts, [&keys](Values &key) {
+        keys.insert(rowText(key));
+        return true;
+    });
+    return count < 0 ? std::nullopt : std::optional(keys);
+}
+
+// Hands over each row of the file, and whether it is added. False if the database failed.
+bool addRows(TableReader &file, const RecordLayout &table, const std::function<void(const Values &, bool isNew)> &see)
+{
+    std::optional<QSet<QString>> keys = storedKeys(table);
+    if (!keys)
+        return false;
+    QStringList names;
+    for (const ColumnLayout &column : table.columns)
+        names.append(databaseName(column));
+    const QString marks = QStringList(names.size(), "?").join(',');
+    const QString insert = QString("insert into %1 (%2) values (%3)").arg(table.updateTable, names.join(','), marks);
+    return sqlca.executeEach(insert, [&](Values &row) {
+        while (file.next(row)) {
+            const QString key = keyOf(row, table.columns);
+            const bool isNew = !keys->contains(key);
+            see(row, isNew);
+            if (!isNew)
+                continue;
+            keys->insert(key);
+            return true;
+        }
+        return false;
+    }) >= 0;
+}
+
+// Headers and lines alike begin with code and number.
+QString invoiceOf(const Values &row)
+{
+    return row.at(0).text() + ' ' + row.at(1).text();
+}
+
+// The files tell nothing about each other, so a set proves itself whole by its content.
+bool findIncomplete(const QSet<QString> &invoices, QStringList &incomplete)
+{
+    const QString differs = "round(H.%1, 2) <> (select round(coalesce(sum(L.JE), 0), 2) from %2 L"
+                            " where L.JDDM = H.JDDM and L.JDHM = H.JDHM)";
+    const QString select = "select JDDM, JDHM from BDQMRLXVDCNZK H where " + differs.arg("YFXJ", "BDQMRLXVDCNZKYSXM")
+        + " or " + differs.arg("QTFYXJ", "BDQMRLXVDCNZKQTXM") + " order by JDDM, JDHM";
+    return invoices.isEmpty() || sqlca.select(select, {}, {{}, {}}, [&](Values &row) {
+        if (invoices.contains(invoiceOf(row)))
+            incomplete.append(invoiceOf(row));
+        return true;
+    }) >= 0;
+}
+
+AddedRows databaseFailure(const QString &folder, const QList<int> &entries)
+{
+    AddedRows none;
+    for (const int entry : entries)
+        none.failures[entry] = QString("文件 %1 没有存入数据库！").arg(tableFile(folder, entry));
+    if (!entries.isEmpty())
+        none.failures.last() += sqlca.errorText();
+    return none;
+}
+
+}
+
+AddedRows addMissingRows(const QString &folder, const QList<int> &entries, Damage damage)
+{
+    const BusyNotice notice;
+    UnitOfWork work(sqlca);
+    AddedRows added;
+    QSet<QString> invoices;
+    for (const int entry : entries) {
+        const auto see = [&](const Values &row, bool isNew) {
+            if (invoiceTables.contains(entry))
+                invoices.insert(invoiceOf(row));
+            if (entry == headerTable)
+                ++(isNew ? added.newInvoices : added.knownInvoices);
+            if (entry == userTable && isNew)
+                added.newUsers.append(row);
+        };
+        TableReader file(folder, entry);
+        if (!addRows(file, mainTable(entry), see))
+            return databaseFailure(folder, entries);
+        if (file.failure().isEmpty())
+            continue;
+        if (damage == Damage::KeepsAllOut) {
+            AddedRows none;
+            none.failures[entry] = file.failure();
+            return none;
+        }
+        added.failures[entry] = file.failure() + (file.hasReadableRows() ? "其余各行已恢复！" : "");
+    }
+    added.isStored = findIncomplete(invoices, added.incompleteInvoices) && work.commit();
+    return added.isStored ? added : databaseFailure(folder, entries);
+}
+
+QString incompleteText(const QStringList &invoices)
+{
+    return QString("完毕，但有 %1 张发票的明细不全！").arg(invoices.size());
+}
+
+QString incompleteNote(const QStringList &invoices)
+{
+    constexpr int named = 10;
+    return "以下发票的运输项目或其他项目之和与小计不符：\n" + invoices.mid(0, named).join('\n')
+        + (invoices.size() > named ? QString("\n等 %1 张。").arg(invoices.size()) : QString())
+        + "\n再读入一套完整的文件（三个发票文件都要），即可补上缺少的明细。";
+}
