@@ -48,12 +48,6 @@ QString containing(QString text)
 
 }
 
-void InvoiceSet::reset()
-{
-    for (RecordStore *store : {&main, &ysxm, &qtxm})
-        store->reset();
-}
-
 InvoiceRestore::InvoiceRestore(RecordStore &dw_restore_main)
     : m_main(dw_restore_main), dw_restore_ysxm(d_lomt_xxjhgl_hfmxsj_ysxm), dw_restore_qtxm(d_lomt_xxjhgl_hfmxsj_qtxm),
       dw_backup_main(d_lomt_xxjhgl_hfmxsj_main), dw_backup_ysxm(d_lomt_xxjhgl_hfmxsj_ysxm),

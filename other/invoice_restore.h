@@ -1,19 +1,11 @@
 #pragma once
 
 #include "common/criteria_window.h"
+#include "common/disk_invoices.h"
 
 #include <QSet>
 
 #include <functional>
-
-// Invoices as the tables hold them: headers, transport items, other fees.
-struct InvoiceSet {
-    RecordStore &main;
-    RecordStore &ysxm;
-    RecordStore &qtxm;
-
-    void reset();
-};
 
 // Puts invoices of the tax-control disk in place of the database's own copies.
 //

@@ -7,6 +7,17 @@ QString RecordLayout::select() const
     return selectOf(columns, from, distinct);
 }
 
+QString RecordLayout::insert() const
+{
+    QStringList names;
+    for (const ColumnLayout &column : columns) {
+        if (column.updatable)
+            names.append(databaseName(column));
+    }
+    const QString marks = QStringList(names.size(), "?").join(u',');
+    return QString("insert into %1 (%2) values (%3)").arg(updateTable, names.join(u','), marks);
+}
+
 ColumnLayout &RecordLayout::column(QStringView name)
 {
     const auto found = std::ranges::find(columns, name, &ColumnLayout::name);

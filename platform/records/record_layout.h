@@ -138,6 +138,8 @@ struct RecordLayout {
     std::function<QColor(const RecordStore &store, int row)> rowColor = {};
 
     QString select() const;
+    // Of one row into the update table, with a "?" for each updatable column.
+    QString insert() const;
     // The column has to exist.
     ColumnLayout &column(QStringView name);
 };

@@ -226,8 +226,9 @@ bool RecordStore::update()
     for (const Row &row : m_rows)
         if (hasNewKey(row) && !erase(row))
             return false;
-    for (const Row &row : m_rows) {
-        if ((row.status == Status::NewModified || hasNewKey(row)) && !insert(row))
+    for (int number = 1; number <= rowCount(); ++number) {
+        const Row &row = m_rows[number - 1];
+        if ((row.status == Status::NewModified || hasNewKey(row)) && !write(m_layout.insert(), insertedValues(number)))
             return false;
         if (row.status == Status::Modified && !hasNewKey(row) && !change(row))
             return false;
@@ -254,19 +255,14 @@ bool RecordStore::write(const QString &sql, const Values &arguments)
     return false;
 }
 
-bool RecordStore::insert(const Row &row)
+Values RecordStore::insertedValues(int row) const
 {
-    QStringList names;
     Values values;
-    for (int i = 0; i < columnCount(); ++i) {
-        if (!m_layout.columns.at(i).updatable)
-            continue;
-        names.append(databaseName(m_layout.columns.at(i)));
-        values.append(row.values.at(i));
+    for (int column = 1; column <= columnCount(); ++column) {
+        if (m_layout.columns.at(column - 1).updatable)
+            values.append(value(row, column));
     }
-    const QString marks = QStringList(names.size(), "?").join(u',');
-    return write(QString("insert into %1 (%2) values (%3)").arg(m_layout.updateTable, names.join(u','), marks),
-                 values);
+    return values;
 }
 
 bool RecordStore::change(const Row &row)

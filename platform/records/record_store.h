@@ -60,6 +60,8 @@ public:
     // It neither commits nor changes a status: call markSaved() once the commit has succeeded.
     bool update();
     void markSaved();
+    // The arguments of the layout's insert, for those who write many rows themselves.
+    Values insertedValues(int row) const;
     // The database's own text about the last failed retrieve or update.
     QString errorText() const { return m_errorText; }
 
@@ -88,7 +90,6 @@ private:
     static bool isNew(Status status) { return status == Status::New || status == Status::NewModified; }
 
     bool hasNewKey(const Row &row) const;
-    bool insert(const Row &row);
     bool change(const Row &row);
     bool erase(const Row &row);
     bool write(const QString &sql, const Values &arguments);

@@ -1,7 +1,4 @@
-#include "fpmx/orders.h"
-#include "support/disks.h"
-#include "support/example_invoice.h"
-#include "support/installation.h"
+#include "support/restoring.h"
 #include "windows/window_book.h"
 
 #include <QApplication>
@@ -43,28 +40,17 @@ private:
     int m_queue = inotify_init1(IN_NONBLOCK);
 };
 
-// The clerk's disk holds three invoices of October 2006: 1001 and 1002 issued, 1003 voided.
-class RestoreTest : public InstallationTest {
+class RestoreTest : public LostInvoicesTest {
 protected:
     void SetUp() override
     {
-        InstallationTest::SetUp();
-        qputenv("MOSK_DISKS", (installation::folder() + "/disks of the test").toLocal8Bit());
-        taxoffice({"new", "--at", "2006-10-20 14:05:09"});
+        LostInvoicesTest::SetUp();
         logIn();
-        for (const QString number : {"00001001", "00001002", "00001003"}) {
-            QString skm;
-            const QString text = QString(exampleText).replace(248, 8, number);
-            ASSERT_EQ(f_disk_skp_makeoutinvo(0, "0", text, skm, true), DeviceOutcome::Done);
-        }
-        ASSERT_EQ(f_disk_skp_blankoutinvo(QString(invoiceVoid).replace(152 - 8, 8, "00001003"), true),
-                  DeviceOutcome::Done);
     }
 
     void logIn()
     {
-        gs_skpbh.clear();
-        f_disk_public_opendisk(0, false);
+        openDisk();
         gs_yh_id = "ADMIN";
         gs_yh_lx = "1";
         gs_yh_mc = gs_dkdw_dm = gs_zgswjg_dm = "";
@@ -109,30 +95,6 @@ protected:
         return boxes.texts();
     }
 
-    static void addInvoice(const QString &number, const QString &name, const QString &goods)
-    {
-        const QDateTime day(QDate(2006, 10, 20), QTime(0, 0));
-        ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZK (JDDM, JDHM, KPRQ, SHR, FPBZ, HJ) values (?,?,?,?,'0',1)",
-                                {"110000610001", number, day, name}), 1);
-        ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZKYSXM (JDDM, JDHM, HWMC, JE) values (?,?,?,1)",
-                                {"110000610001", number, goods}), 1);
-    }
-
-    // Each row's values, joined; the rows in order.
-    static QStringList rows(const QString &select, int columns)
-    {
-        QStringList found;
-        EXPECT_GE(sqlca.select(select, {}, QList<ResultColumn>(columns), [&](Values &row) {
-            QStringList cells;
-            for (const Value &cell : row)
-                cells.append(cell.text());
-            found.append(cells.join(' '));
-            return true;
-        }), 0) << sqlca.errorText().toStdString();
-        return found;
-    }
-    static QStringList headers() { return rows("select JDHM, SHR, FPBZ from BDQMRLXVDCNZK order by 1", 3); }
-    static QStringList items() { return rows("select JDHM, HWMC from BDQMRLXVDCNZKYSXM order by 1, 2", 2); }
     static QStringList log() { return rows("select RZ_CZ_LX from QTXTRZGL order by RZ_JSQ", 1); }
 
     static int step() { return IniFile(installation::path("ini/mosk.ini")).number("tool_conf", "Restore", -1); }
@@ -147,7 +109,6 @@ protected:
     Window *window = nullptr;
     RecordStore *criteria = nullptr;
     RecordStore *list = nullptr;
-    MessageBoxRecorder boxes;
 };
 
 TEST_F(RestoreTest, anEmptyDatabaseGetsWhatTheDiskHolds)
@@ -156,7 +117,7 @@ TEST_F(RestoreTest, anEmptyDatabaseGetsWhatTheDiskHolds)
     EXPECT_EQ(restore(), (QStringList{"是否恢复？", "数据恢复成功！"}));
     EXPECT_EQ(headers(), diskHeaders);
     EXPECT_EQ(items(), diskItems);
-    EXPECT_EQ(rows("select JDHM, FYMC from BDQMRLXVDCNZKQTXM order by 1", 2).size(), 3);
+    EXPECT_EQ(fees().size(), 3);
     EXPECT_EQ(rows("select KPRQ, HJ, DKBZ, SPF, KPR from BDQMRLXVDCNZK where JDHM = '00001001'", 5),
               QStringList{"2006-10-20 00:00:00.000 534.56 1 1 开票员甲"});
     EXPECT_EQ(log(), QStringList{"08"});
@@ -210,16 +171,11 @@ TEST_F(RestoreTest, anUnreadableDayEndsItWithoutAChange)
     EXPECT_EQ(log(), QStringList());
 }
 
-// Other programs issue such invoices on the same disk.
 TEST_F(RestoreTest, anInvoiceThatTheTablesCannotHoldIsNamed)
 {
     addInvoice("00001001", "错误公司", "煤炭");
     openWindow();
-    QString skm;
-    QString text = QString(exampleText).replace(248, 8, "00001004");
-    const int fee = 92, item = 128, counts = 4, itemsAt = text.size() - fee - item;
-    text.insert(itemsAt, text.mid(itemsAt, item)).replace(itemsAt - counts, counts, "0201");
-    ASSERT_EQ(f_disk_skp_makeoutinvo(0, "0", text, skm, true), DeviceOutcome::Done);
+    issueWithNameTwice("00001004");
     EXPECT_EQ(restore().last(), "数据恢复失败！发票代码110000610001、发票号码00001004的发票中有重复的名称“钢材”！");
     EXPECT_EQ(headers(), QStringList{"00001001 错误公司 0"});
 
