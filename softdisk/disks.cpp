@@ -27,6 +27,7 @@ CREATE TABLE disk (
     basic TEXT NOT NULL DEFAULT '',
     general TEXT NOT NULL DEFAULT '',
     declared TEXT NOT NULL DEFAULT '',       -- last day of the period declared last
+    signed TEXT NOT NULL DEFAULT '',         -- last day of the period signed last
     sub_user TEXT NOT NULL DEFAULT '',
     positive_sum INTEGER NOT NULL DEFAULT 0,
     negative_sum INTEGER NOT NULL DEFAULT 0,
@@ -137,6 +138,20 @@ void createDisks(const std::string &path)
         throw std::system_error(errno, std::generic_category(), path);
     close(file);
     Database(path).runScript(schema);
+}
+
+void upgradeDisks(Database &database)
+{
+    const auto isOld = [&] {
+        return !database.select("SELECT 1 FROM pragma_table_info('disk') WHERE name = 'signed'").next();
+    };
+    if (!isOld())
+        return;
+    Transaction transaction(database, true);
+    // Another process may have been quicker.
+    if (isOld())
+        database.runScript("ALTER TABLE disk ADD COLUMN signed TEXT NOT NULL DEFAULT ''");
+    transaction.commit();
 }
 
 bool monitoring::isValid(std::string_view text)

@@ -17,6 +17,8 @@ std::string diskFile();
 
 /// Makes the empty state in a new file; an existing one is never touched.
 void createDisks(const std::string &path);
+/// Adds what the disks of an earlier version lack.
+void upgradeDisks(Database &database);
 
 /// Monitoring data, block 1.
 namespace monitoring {

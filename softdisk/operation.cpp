@@ -36,7 +36,9 @@ Database &openDatabase()
     if (!same) {
         process.database.reset();
         process.sessions[taxDisk] = process.sessions[transferDisk] = {};
-        process.database = std::make_unique<Database>(path);
+        auto database = std::make_unique<Database>(path);
+        upgradeDisks(*database);
+        process.database = std::move(database);
         process.path = path;
         process.file = file;
     }

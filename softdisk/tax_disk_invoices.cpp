@@ -110,6 +110,12 @@ bool isStored(Call &call, const Invoice &invoice, std::string_view text, std::st
     return row.next() && row.text(0).substr(0, text.size()) == text;
 }
 
+/// From its signature on, not only from the office's receipt: no later declaration holds that day again.
+bool isDeclared(Call &call, std::string_view date)
+{
+    return date <= call.textOfDisk("SELECT max(declared, signed) FROM disk WHERE id = ?");
+}
+
 void checkIssuing(Call &call, const Invoice &invoice, std::string_view text, bool negative)
 {
     const auto next = nextForm(call);
@@ -117,6 +123,8 @@ void checkIssuing(Call &call, const Invoice &invoice, std::string_view text, boo
         refuse(error::noFormsLeft);
     if (next->code != invoice.code || next->number != invoice.number)
         refuse(error::wrongNumber);
+    if (isDeclared(call, record::issueDate.of(text)))
+        refuse(error::wrongDate);
 
     Rows disk = call.database.select(
         "SELECT monitoring, basic, general, positive_sum, negative_sum FROM disk WHERE id = ?", call.disk);
@@ -174,7 +182,7 @@ std::string voidBody(Call &call, std::string_view text, const std::string &time)
 
 void refuseIfDeclared(Call &call, std::string_view date)
 {
-    if (date <= call.textOfDisk("SELECT declared FROM disk WHERE id = ?"))
+    if (isDeclared(call, date))
         refuse(error::alreadyDeclared);
 }
 
@@ -414,9 +422,10 @@ int16_t QueryCurSum(char *stotle)
 
 int16_t GetSignature(const char *sdatestart, const char *sdateend, char *srespbuffer)
 {
-    return operate(__func__, taxDisk, Access::reads, {srespbuffer, 65536}, [&](Call &call) {
+    return operate(__func__, taxDisk, Access::changes, {srespbuffer, 65536}, [&](Call &call) {
         const std::string_view from = input(sdatestart), to = input(sdateend);
-        return std::string(from) + std::string(to)
-               + digest(EVP_sha256(), readPeriod(call, from, to, std::string::npos));
+        const std::string records = readPeriod(call, from, to, std::string::npos);
+        call.database.change("UPDATE disk SET signed = ? WHERE id = ?", to, call.disk);
+        return std::string(from) + std::string(to) + digest(EVP_sha256(), records);
     });
 }

@@ -88,7 +88,8 @@ int16_t QueryLastInvoDetail(char *srespbuffer);
 /// the buffer's first byte is written. Reply: 4194304.
 int16_t ReadInvoDetail(int16_t bmode, const char *scondition, char *srespbuffer);
 
-/// Replies the signature over the records of a period: its two dates, then 64 hex digits. Reply: 65536.
+/// Replies the signature over the records of a period: its two dates, then 64 hex digits. From then on nothing up
+/// to its last day is issued (09D107) or voided (09D11C). Reply: 65536.
 int16_t GetSignature(const char *sdatestart, const char *sdateend, char *srespbuffer);
 
 /// Replaces the monitoring data by what ReadCtlData replied and clears the cumulative sums; the block that is in

@@ -312,7 +312,7 @@ void setValues(Database &database, int64_t disk, const Values &values)
     database.change("UPDATE disk SET monitoring = ?, basic = ?, general = ? WHERE id = ?", blocks[monitoringBlock],
                     blocks[basicBlock], blocks[generalBlock], disk);
     if (const auto value = values.find("declared"); value != values.end())
-        database.change("UPDATE disk SET declared = ? WHERE id = ?", dateOf(value->second), disk);
+        database.change("UPDATE disk SET declared = ?, signed = '' WHERE id = ?", dateOf(value->second), disk);
     if (const auto value = values.find("sub-user"); value != values.end())
         database.change("UPDATE disk SET sub_user = ? WHERE id = ?", value->second, disk);
 }
@@ -646,6 +646,7 @@ int run(const Arguments &arguments)
     if (!std::filesystem::exists(diskFile()))
         throw Trouble("there are no disks yet: " + diskFile());
     Database database(diskFile());
+    upgradeDisks(database);
     Transaction transaction(database, command != "status");
     found->second(database, arguments);
     transaction.commit();

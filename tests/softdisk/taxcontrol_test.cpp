@@ -297,6 +297,34 @@ TEST_F(TaxControlTest, aDeclarationIsAnsweredAndClosesItsPeriod)
     EXPECT_EQ(voidForm(voidText("00001005", 0, "20061019")), "-1 09D11C");
 }
 
+TEST_F(TaxControlTest, signedDaysNoLongerChange)
+{
+    issue(issuingText("00001001", "20061019"));
+    issue(issuingText("00001002", "20061020"));
+    EXPECT_EQ(issue(issuingText("00001003", "20060930")), "-1 09D107");
+    const std::string signature = ask(GetSignature, "20061001", "20061019");
+
+    taxoffice("clock tax '2006-10-19 12:00:00' stop");
+    EXPECT_EQ(voidForm(voidText("00001001", 53456)), "-1 09D11C");
+    EXPECT_EQ(voidForm(voidText("00001003", 0, "20061019")), "-1 09D11C");
+    EXPECT_EQ(issue(issuingText("00001003", "20061019")), "-1 09D107");
+
+    taxoffice("clock tax '2006-10-20 12:00:00' stop");
+    EXPECT_EQ(voidForm(voidText("00001002", 53456)), "0");
+    EXPECT_EQ(issue(issuingText("00001003", "20061020")).size(), 144u);
+    EXPECT_EQ(ask(GetSignature, "20061001", "20061019"), signature);
+}
+
+TEST_F(TaxControlTest, disksFromBeforeSignaturesWereKeptGoOnWorking)
+{
+    TemporaryFolder older{"MOSK_DISKS"};
+    taxoffice("new --at '2006-10-20 14:05:09'");
+    const std::string file = older.path / "disks.db";
+    ASSERT_EQ(std::system(("sqlite3 " + file + " 'ALTER TABLE disk DROP COLUMN signed'").c_str()), 0);
+    ASSERT_EQ(ask(OpenDisk, 0), serial);
+    EXPECT_EQ(issue(exampleText), exampleCode);
+}
+
 TEST_F(TaxControlTest, theNextPeriodFollowsTheDeclaredMonth)
 {
     ASSERT_EQ(ask(OpenDisk, 1), "661200000001");
