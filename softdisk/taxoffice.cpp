@@ -506,10 +506,29 @@ void forget(Database &database, const Arguments &arguments)
                     arguments.words[1], number);
 }
 
+constexpr std::string_view operations[] = {
+    "OpenDisk", "CloseDisk", "GetCurStatus", "GetClock", "ReadManageData", "GetExeResult", "CheckPIN", "ModifyPIN",
+    "QuerySpace", "UpdateLoginInfo", "SelectTaxApp", "QueryCurTaxApp", "MakeoutInvo", "BlankoutInvo", "RecordInvo",
+    "QueryInvoSection", "QueryLastInvoDetail", "ReadInvoDetail", "GetSignature", "SendCtlData", "GetInvoStatus",
+    "QueryInvoUsed", "QueryCurSum", "QuerySubUser", "QueryAllInvoType", "QueryCurInvoType", "SelectInvoType",
+    "QueryCurInvoTemp", "ReadLastDeclareDate", "SetRTCTime", "ReadRTCInvoice", "WriteRTCInvoice", "WriteDeclareData",
+    "ReadBuyInvoInfo", "ReadCtlData", "ReadLoginInfo", "WriteCheckInvoDetail", "GetRTCTime", "ReadRTCDeclareData"};
+
+void checkOperation(const std::string &name)
+{
+    if (std::ranges::count(operations, name) > 0)
+        return;
+    std::string known;
+    for (const std::string_view operation : operations)
+        known += ' ' + std::string(operation);
+    throw Trouble("the disks have no operation " + name + ", only" + known);
+}
+
 void planFailure(Database &database, const Arguments &arguments)
 {
     if (arguments.words.size() != 3)
         throw Trouble("name operation and status");
+    checkOperation(arguments.words[1]);
     checkNames(arguments.values, {{"after", ""}, {"skip", ""}, {"times", ""}, {"code", ""}, {"reply", ""}});
     const bool kill = arguments.words[2] == "kill";
     const bool negative = arguments.words[2].starts_with('-');

@@ -399,6 +399,13 @@ TEST_F(TaxControlTest, wrongPinsAreCountedAndLockTheDisk)
     EXPECT_EQ(tell(CheckPIN, 0, "new"), "-1 09D10B");
 }
 
+TEST_F(TaxControlTest, aFailureThatCouldNeverComeIsRefused)
+{
+    for (const std::string name : {"MakeOutInvo", "Makeout", "GetLastErr"})
+        EXPECT_THROW(taxoffice("fail " + name + " -2 2>/dev/null"), std::runtime_error) << name;
+    EXPECT_EQ(taxoffice("status").find("coming"), std::string::npos);
+}
+
 TEST_F(TaxControlTest, disksBelongToTheirOwnerAndAreNeverReplaced)
 {
     issue(exampleText);
