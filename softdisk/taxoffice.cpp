@@ -19,7 +19,8 @@
 namespace {
 
 constexpr char usage[] = R"(usage:
-  taxoffice new [--at TIME] [VALUES]     make both disks; with --at their clocks stand at that time
+  taxoffice new [--at TIME] [VALUES]     make both disks, whose first forms have an invoice code of their own;
+                                         with --at, for tests: the clocks stand, and the code is always the same
   taxoffice sell CODE FIRST COUNT [--purchaser NAME] [--purchased DATE] [--direct]
                                          put a segment on the transfer disk, or directly on the tax-control disk
   taxoffice status                       tell what both disks hold
@@ -282,11 +283,16 @@ std::string randomText(size_t length)
     return *hexText(bytes, length * 2);
 }
 
+std::string randomDigits(size_t count)
+{
+    const std::string digits = std::string(count, '0') + std::to_string(*readHexNumber(randomText(7)));
+    return digits.substr(digits.size() - count);
+}
+
 int64_t makeDisk(Database &database, DiskKind kind, const std::string &serial)
 {
     const std::string salt = randomText(16);
-    std::string pin = std::to_string(*readHexNumber(randomText(7)) % 100'000'000);
-    pin.insert(0, 8 - pin.size(), '0');
+    const std::string pin = randomDigits(8);
     database.change("INSERT INTO disk (kind, serial, pin_salt, pin_digest, pin_tries) VALUES (?, ?, ?, ?, ?)",
                     int64_t(kind), serialOf(serial), salt, pinDigest(salt, pin), int64_t(pinTries));
     std::cout << (kind == taxDisk ? "tax-control disk " : "transfer disk ") << serial << ", PIN " << pin << '\n';
@@ -339,6 +345,9 @@ void makeDisks(const Arguments &arguments)
     const bool standing = arguments.has("at");
     const Time time = standing ? timeOf(arguments.value("at", "")) : timeOfComputer();
     Values values = sampleValues(time);
+    // They may stand in for lost disks, whose numbers are on paper and in backups.
+    if (!standing)
+        values["code"] = "11" + randomDigits(10);
     Values given = arguments.values;
     given.erase("at");
     checkNames(given, values);
@@ -378,6 +387,7 @@ void makeDisks(const Arguments &arguments)
     std::filesystem::remove(draft);
     if (linked != 0)
         throw std::system_error(error, std::generic_category(), path);
+    std::cout << "first form " << given.at("code") << ' ' << given.at("first") << '\n';
 }
 
 void copyClock(Database &database, int64_t from, int64_t to)

@@ -107,6 +107,24 @@ TEST_F(CreateTest, MakesAPrivateInstallationAndNeverReplacesIt)
         EXPECT_EQ(content(kept[i]), before.at(i)) << kept[i];
 }
 
+TEST_F(CreateTest, DisksThatReplaceLostOnesBeginUnderAnotherCode)
+{
+    QStringList codes;
+    for (int pair = 0; pair < 2; ++pair) {
+        ASSERT_TRUE(create());
+        EXPECT_TRUE(output.contains("these are new ones")) << output.toStdString();
+        QProcess office;
+        office.start(BUILD "/bin/taxoffice", {"status"});
+        office.waitForFinished();
+        const QString status = office.readAllStandardOutput();
+        EXPECT_TRUE(status.contains("tax-control disk 661100000001"));
+        codes << status.section("segment ", 1).left(12);
+        EXPECT_TRUE(output.contains("first form " + codes.last())) << output.toStdString();
+        std::filesystem::remove_all(installation::path("disks").toStdString());
+    }
+    EXPECT_NE(codes[0], codes[1]);
+}
+
 TEST_F(CreateTest, ACopyHasItsOwnBooks)
 {
     ASSERT_TRUE(create());
