@@ -7,6 +7,8 @@
 #include "device/tax_control_disk.h"
 #include "device/transfer_disk.h"
 #include "fpmx/fpmx.h"
+#include "settings/ini_file.h"
+#include "settings/installation.h"
 #include "windows/busy_notice.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
@@ -15,6 +17,18 @@ PROGRAM_WINDOW(w_lomt_xxjhgl_hzbg, WindowKind::Sheet)
 
 static const char noDate[] = "0000-00-00";
 static const char dateFormat[] = "yyyy-MM-dd";
+
+// The report that still waits for its write-back: the disk's serial number, the first and the last day.
+static QStringList notedReport()
+{
+    return IniFile(installation::path("ini/mosk.ini")).text("tool_conf", "Reported", {}).split(' ');
+}
+
+// A note that can't be written costs a reminder, and nothing else.
+static void noteReport(const QStringList &report)
+{
+    IniFile(installation::path("ini/mosk.ini")).write("tool_conf", "Reported", report.join(' '));
+}
 
 w_lomt_xxjhgl_hzbg::w_lomt_xxjhgl_hzbg() : Window("汇总与变更", 3351, 1800)
 {
@@ -40,11 +54,24 @@ void w_lomt_xxjhgl_hzbg::addDeclaration()
 
     auto *cb_bssj = addButton("报送数据[&B]", {2340, 390, 720, 112}, "从税控盘中提取相关发票明细反写到传输盘中！");
     connect(cb_bssj, &QPushButton::clicked, this, [this, cb_bssj] {
-        if (wf_initialize_date())
-            exchange(cb_bssj, "是否报送数据？", [this] { return declare(); }, "报送数据成功！");
-        else
+        if (!wf_initialize_date()) {
             cb_exit->setFocus();
+            return;
+        }
+        const QString next = "下一步：税务机关受理后，请执行“反写监控管理数据”。\n"
+                             "不反写就不能报送下一个时间段，开票终止日期也不会顺延。";
+        exchange(cb_bssj, {"是否报送数据？", reportedBefore()}, [this] { return declare(); }, {"报送数据成功！", next});
     });
+}
+
+// Empty unless the period that is to be declared begins with days that have been.
+QString w_lomt_xxjhgl_hzbg::reportedBefore() const
+{
+    const QStringList report = notedReport();
+    if (report.size() != 3 || report[0] != gs_skpbh || report[1] != idate_qs.toString(dateFormat))
+        return {};
+    return QString("%1 至 %2 的数据已经报送过，但还没有执行“反写监控管理数据”。\n反写之后才能报送下一个时间段。")
+        .arg(report[1], report[2]);
 }
 
 void w_lomt_xxjhgl_hzbg::addUpdates()
@@ -65,25 +92,25 @@ void w_lomt_xxjhgl_hzbg::addUpdates()
     cb_hxfpmx->hide();
 
     connect(cb_fxfplgxx, &QPushButton::clicked, this, [this, cb_fxfplgxx] {
-        exchange(cb_fxfplgxx, "是否反写发票领购信息？", [this] { return writeBackPurchases(); },
-                 "反写发票领购信息成功！", "w_lomt_cxfpdxx");
+        exchange(cb_fxfplgxx, {"是否反写发票领购信息？"}, [this] { return writeBackPurchases(); },
+                 {"反写发票领购信息成功！"}, "w_lomt_cxfpdxx");
     });
     connect(cb_fxjkglsj, &QPushButton::clicked, this, [this, cb_fxjkglsj] {
-        exchange(cb_fxjkglsj, "是否反写监控管理数据？", [this] { return writeBackMonitoring(); },
-                 "反写监控管理数据成功！", "w_lomt_cxjksj");
+        exchange(cb_fxjkglsj, {"是否反写监控管理数据？"}, [this] { return writeBackMonitoring(); },
+                 {"反写监控管理数据成功！"}, "w_lomt_cxjksj");
     });
     connect(cb_gxskpsz, &QPushButton::clicked, this, [this, cb_gxskpsz] {
-        exchange(cb_gxskpsz, "更新税控盘时钟？", [this] { return wf_update_skp_time(); }, "更新税控盘时钟成功！");
+        exchange(cb_gxskpsz, {"更新税控盘时钟？"}, [this] { return wf_update_skp_time(); }, {"更新税控盘时钟成功！"});
     });
     connect(cb_fxyhdjxx, &QPushButton::clicked, this, [this, cb_fxyhdjxx] {
-        exchange(cb_fxyhdjxx, "是否反写用户登记信息？", [this] { return writeBackRegistration(); },
-                 "反写用户登记信息成功！", "w_lomt_cxyhjbxx");
+        exchange(cb_fxyhdjxx, {"是否反写用户登记信息？"}, [this] { return writeBackRegistration(); },
+                 {"反写用户登记信息成功！"}, "w_lomt_cxyhjbxx");
     });
     connect(cb_hxfpmx, &QPushButton::clicked, this, [this, cb_hxfpmx] {
-        exchange(cb_hxfpmx, "是否执行核销发票段信息？", [this] {
+        exchange(cb_hxfpmx, {"是否执行核销发票段信息？"}, [this] {
             const std::optional<SegmentList> list = readSegmentList(false, true);
             return list && writeOff(list->reply);
-        }, "执行核销发票段信息成功！");
+        }, {"执行核销发票段信息成功！"});
     });
 }
 
@@ -94,16 +121,16 @@ void w_lomt_xxjhgl_hzbg::open()
 }
 
 // What has succeeded can't be done twice; the sheet shows what the tax-control disk holds now.
-void w_lomt_xxjhgl_hzbg::exchange(QPushButton *button, const QString &question, const std::function<bool()> &work,
-                                  const QString &success, const QString &sheet)
+void w_lomt_xxjhgl_hzbg::exchange(QPushButton *button, const Words &question, const std::function<bool()> &work,
+                                  const Words &success, const QString &sheet)
 {
     const auto workBehindNotice = [&work] {
         const BusyNotice notice;
         return work();
     };
-    const bool done = ask("提示信息", question) && workBehindNotice();
+    const bool done = ask("提示信息", question.text, question.note) && workBehindNotice();
     if (done) {
-        tell("提示信息", success);
+        tell("提示信息", success.text, success.note);
         button->setEnabled(false);
     }
     cb_exit->setFocus();
@@ -159,7 +186,10 @@ bool w_lomt_xxjhgl_hzbg::declare()
     if (!f_skp_write_bssj_fpmx(true, idate_qs, idate_zz, signature + monitoring))
         return false;
     const std::optional<QString> segments = readSegmentsToDeclare();
-    return segments && writeOff(*segments);
+    if (!segments || !writeOff(*segments))
+        return false;
+    noteReport({gs_skpbh, idate_qs.toString(dateFormat), idate_zz.toString(dateFormat)});
+    return true;
 }
 
 bool w_lomt_xxjhgl_hzbg::writeOff(const QString &segments)
@@ -184,7 +214,10 @@ bool w_lomt_xxjhgl_hzbg::writeBackPurchases()
 bool w_lomt_xxjhgl_hzbg::writeBackMonitoring()
 {
     QString answer;
-    return wf_update_skp_time() && f_disk_csp_readrtcdeclaredata(gs_skpbh, gi_fplx, answer, true)
-           && f_disk_skp_writertcinvoice(answer, true) && f_disk_csp_readctldata(gs_skpbh, gi_fplx, answer, true)
-           && f_disk_skp_sendctldata(true, answer, true);
+    if (!wf_update_skp_time() || !f_disk_csp_readrtcdeclaredata(gs_skpbh, gi_fplx, answer, true)
+        || !f_disk_skp_writertcinvoice(answer, true) || !f_disk_csp_readctldata(gs_skpbh, gi_fplx, answer, true)
+        || !f_disk_skp_sendctldata(true, answer, true))
+        return false;
+    noteReport({});
+    return true;
 }

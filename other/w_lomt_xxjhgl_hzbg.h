@@ -15,13 +15,20 @@ public:
     void open() override;
 
 private:
+    // Of a box.
+    struct Words {
+        QString text;
+        QString note = {};
+    };
+
     void addDeclaration();
     void addUpdates();
-    void exchange(QPushButton *button, const QString &question, const std::function<bool()> &work,
-                  const QString &success, const QString &sheet = {});
+    void exchange(QPushButton *button, const Words &question, const std::function<bool()> &work,
+                  const Words &success, const QString &sheet = {});
 
     bool wf_initialize_date();
     bool wf_update_skp_time();
+    QString reportedBefore() const;
     bool declare();
     bool writeOff(const QString &segments);
     bool writeBackRegistration();

@@ -1,8 +1,10 @@
 #include "fpmx/orders.h"
+#include "settings/installation.h"
 #include "support/disks.h"
 #include "support/example_invoice.h"
 #include "windows/window_book.h"
 
+#include <QDir>
 #include <QLabel>
 #include <QLibrary>
 #include <QPushButton>
@@ -30,6 +32,8 @@ protected:
     void SetUp() override
     {
         DiskTest::SetUp();
+        QDir(installation::folder()).mkpath("ini");
+        QFile::remove(installation::path("ini/mosk.ini"));
         taxoffice("set --period-start 2006-10-01 --period-end 2006-10-31");
         issue("00001001", "20061018");
         issue("00001002", "20061019");
@@ -89,6 +93,41 @@ TEST_F(SummaryTest, aPeriodIsDeclaredUpToYesterday)
     EXPECT_TRUE(status.contains("check of 661100000001: blocks 0 to 0")) << status.toStdString();
     EXPECT_FALSE(button("报送")->isEnabled());
     EXPECT_TRUE(button("更新")->isEnabled());
+}
+
+TEST_F(SummaryTest, aReportIsRememberedUntilItsWriteBack)
+{
+    const auto noteOfNextReport = [this] {
+        window->close();
+        window = windows::open("w_lomt_xxjhgl_hzbg");
+        boxes.shown.clear();
+        button("报送")->click();
+        EXPECT_EQ(boxes.texts(), QStringList{"是否报送数据？"});
+        return boxes.shown.value(0).note;
+    };
+    const QString reported = "2006-10-01 至 2006-10-19 的数据已经报送过";
+    taxoffice("fail WriteCheckInvoDetail -3");
+    click("报送");
+    EXPECT_EQ(noteOfNextReport(), "");
+
+    click("报送");
+    EXPECT_TRUE(boxes.shown.last().note.contains("反写监控管理数据"));
+    for (const char *disk : {"tax", "transfer"})
+        taxoffice({"clock", disk, "2006-11-02 08:00:00", "stop"});
+    EXPECT_TRUE(noteOfNextReport().startsWith(reported));
+
+    taxoffice("fail SendCtlData -3");
+    click("反写监控");
+    EXPECT_TRUE(noteOfNextReport().startsWith(reported));
+
+    // The office has moved the period in another way.
+    taxoffice("set --period-start 2006-10-20");
+    EXPECT_EQ(noteOfNextReport(), "");
+    taxoffice("set --period-start 2006-10-01");
+
+    click("反写监控");
+    EXPECT_EQ(noteOfNextReport(), "");
+    EXPECT_EQ(period(), "2006-10-20 2006-10-31");
 }
 
 TEST_F(SummaryTest, aDeclarationThatLacksSomethingIsNone)
