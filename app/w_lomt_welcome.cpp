@@ -6,6 +6,7 @@
 #include "base/user_limits.h"
 #include "device/cipher.h"
 #include "device/device.h"
+#include "device/tax_control_disk.h"
 #include "settings/ini_file.h"
 #include "settings/installation.h"
 #include "values/gbk.h"
@@ -202,6 +203,8 @@ void w_lomt_welcome::enterFrame()
             windows::open("w_lomt_xxjhgl_hfmxsj", QString::number(step));
     }
     f_disk_public_opendisk(0, false);
+    if (gb_skcsp_link)
+        f_skp_prompt_message(false, false, true);
 }
 
 void w_lomt_welcome::modifyClicked()

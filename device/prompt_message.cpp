@@ -15,17 +15,18 @@ void takeSegments(const QList<Segment> &segments)
     }
 }
 
-bool addDeadlineWarning(QString &message)
+// Empty while it is far, and once it has passed; nothing if the disk doesn't tell.
+std::optional<QString> deadlineWarning()
 {
     const std::optional<MonitoringData> monitoring = readMonitoringData(false, false);
     const QDate deadline = monitoring ? monitoring->deadline.date() : QDate();
     const std::optional<QDateTime> now = deadline.isValid() ? readDiskClock(false, false) : std::nullopt;
     if (!now)
-        return false;
+        return {};
     const qint64 days = now->date().daysTo(deadline);
-    if (days >= 0 && days <= gl_kpzzsjts)
-        message += QString("现在离开票终止时间%1还有%2天！").arg(deadline.toString("yyyy年MM月dd日")).arg(days);
-    return true;
+    if (days < 0 || days > gl_kpzzsjts)
+        return QString();
+    return QString("现在离开票终止时间%1还有%2天！").arg(deadline.toString("yyyy年MM月dd日")).arg(days);
 }
 
 }
@@ -44,10 +45,13 @@ bool f_skp_prompt_message(bool ab_fpdxx, bool ab_fpsyzs, bool ab_kpzzsj)
         if (ab_fpsyzs && list->formsLeft <= gl_fpsyzs)
             message = QString("发票剩余张数为%1张！").arg(list->formsLeft);
     }
-    if (ab_kpzzsj && !addDeadlineWarning(message))
+    const std::optional<QString> deadline = ab_kpzzsj ? deadlineWarning() : QString();
+    if (!deadline)
         return false;
 
+    message += *deadline;
+    const QString remedy = "从该日起不能开票。请管理员在“汇总与变更”中报送数据，并反写监控管理数据。";
     if (!message.isEmpty())
-        tell("提示信息", message);
+        tell("提示信息", message, deadline->isEmpty() ? QString() : remedy);
     return true;
 }

@@ -1,6 +1,7 @@
 #include "base/globals.h"
 #include "device/cipher.h"
 #include "support/full_disk.h"
+#include "support/disks.h"
 #include "support/installation.h"
 #include "support/print.h"
 #include "windows/message_box.h"
@@ -325,6 +326,26 @@ TEST_F(Program, AUserChangesThePassword)
     EXPECT_FALSE(stored.contains("new1"));
     EXPECT_TRUE(f_cipher_des(stored));
     EXPECT_EQ(stored, QString("new1"));
+}
+
+TEST_F(Program, TheLoginWarnsOfANearIssuingDeadline)
+{
+    const struct {
+        const char *disk;
+        QStringList shown;
+    } cases[] = {
+        {"set --deadline 2026-07-21", {}},
+        {"set --deadline 2026-07-20", {"现在离开票终止时间2026年07月20日还有5天！"}},
+        {"unplug tax", {}},
+    };
+    for (const auto &[disk, shown] : cases) {
+        taxoffice(disk);
+        boxes.shown.clear();
+        run([&] {
+            logIn("clerk", "clerk");
+            EXPECT_EQ(boxes.texts(), shown) << disk;
+        });
+    }
 }
 
 TEST_F(Program, EveryMenuItemCanBeChosen)
