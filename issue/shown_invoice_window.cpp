@@ -1,6 +1,7 @@
 #include "issue/shown_invoice_window.h"
 
 #include "base/globals.h"
+#include "device/tax_control_disk.h"
 #include "windows/message_box.h"
 
 ShownInvoiceWindow::ShownInvoiceWindow(const ShownInvoiceKind &kind)
@@ -30,6 +31,8 @@ void ShownInvoiceWindow::openChooser(QPushButton *action, const Loader &load)
     });
 
     moveToUsualPlace();
+    if (gl_fpds == 0)
+        f_skp_prompt_message(true, false, false);
     m_chooser->fphmxx_initialize();
     m_chooser->clear();
     showBlankInvoice();

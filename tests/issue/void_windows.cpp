@@ -429,6 +429,16 @@ TEST_F(VoidWindows, ARecordThatMakesNoSenseIsSaidToBeFaulty)
     }
 }
 
+TEST_F(VoidWindows, TheSegmentsAreOfferedFromTheStart)
+{
+    for (const char *window : {"w_lomt_fpzfsj", "w_lomt_fpbd"}) {
+        gl_fpds = 0;
+        Sheet sheet(window);
+        EXPECT_EQ(sheet.box(12)->itemText(0) + sheet.box(8)->itemText(0), code + "00001001") << window;
+    }
+    EXPECT_EQ(boxes.texts(), QStringList());
+}
+
 TEST_F(VoidWindows, CodeAndNumberCompleteEachOther)
 {
     gl_fpds = 3;
