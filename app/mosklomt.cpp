@@ -6,7 +6,6 @@
 #include "database/data_source.h"
 #include "device/device.h"
 #include "fpmx/str_lomt_fpmx.h"
-#include "records/printer.h"
 #include "settings/ini_file.h"
 #include "settings/installation.h"
 #include "windows/look.h"
@@ -38,7 +37,6 @@ static void readPrintSettings(const IniFile &settings)
     gs_prnset.rowspacing =
         settings.text(section, "ROWSPACING", QString::number(gs_pdef.rowspacing)).toDouble();
     gs_prnset.papersize = settings.number(section, "PAPERSIZE", gs_pdef.papersize);
-    choosePrinter(settings.text(section, "PRINTER", {}));
 }
 
 // The run's events begin once the login window is there, and then the picture goes.

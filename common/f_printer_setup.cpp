@@ -1,17 +1,19 @@
 #include "common/f_printer_setup.h"
 
 #include "base/globals.h"
-#include "records/printer.h"
+#include "printing/printer.h"
 #include "records/record_view.h"
-#include "values/gbk.h"
 #include "windows/message_box.h"
 
 bool hasPrinter(bool ab_tip)
 {
-    if (!trimBlanks(printerName()).isEmpty())
+    if (!ab_tip)
+        return isPrinterInstalled();
+    const Printer printer = printerInForce();
+    if (printer.state == Printer::State::Ready)
         return true;
-    if (ab_tip)
-        tell("提示信息", "本机没有安装打印机，请先安装打印机！");
+    const bool isMissing = printer.state == Printer::State::Missing;
+    tell("提示信息", isMissing ? "本机没有安装打印机，请先安装打印机！" : "打印机现在不能使用！", printer.trouble);
     return false;
 }
 

@@ -88,8 +88,7 @@ void fillInvoiceImage(RecordView &image, const InvoiceRows &invoice)
     page.reset();
     image.insertRow();
 
-    const QDateTime issued = main.dateTime(row, u"kprq");
-    page.setValue(1, u"kprq", (issued.isValid() ? issued.date() : QDate::currentDate()).toString("yyyy-MM-dd"));
+    page.setValue(1, u"kprq", main.dateTime(row, u"kprq").toString("yyyy-MM-dd"));
     for (const QString column : {"jddm", "jdhm", "jqbh", "cyrsbh", "zgswjg_dm", "kpr"})
         page.setValue(1, column, textOf(main, row, column));
     image.setText("t_fpdm", page.text(1, u"jddm"));
@@ -123,5 +122,6 @@ void printInvoiceImage(RecordView &image)
     const RecordStore &page = image.store();
     tell("提示信息", "准备打印发票，请把发票代码为：" + page.text(1, u"jddm") + " 和发票号码为：" + page.text(1, u"jdhm")
                          + " 的发票放入打印机中！");
-    tell("提示信息", image.print() ? "发票打印成功！" : "发票打印失败！");
+    const PrintOutcome outcome = image.print();
+    tell("提示信息", outcome ? "发票打印成功！" : "发票打印失败！", outcome.note);
 }

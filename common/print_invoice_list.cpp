@@ -16,8 +16,8 @@ void fillPrintedList(RecordStore &list, const RecordStore &invoices)
     }
 }
 
-void printInvoiceList(const RecordStore &invoices)
+void printInvoiceList(const RecordStore &invoices, const QString &title)
 {
     RecordView list(d_lomt_cxfpmx_print);
-    printList(&list, [&] { fillPrintedList(list.store(), invoices); });
+    printList(&list, title, [&] { fillPrintedList(list.store(), invoices); });
 }

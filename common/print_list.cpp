@@ -4,17 +4,27 @@
 #include "records/record_view.h"
 #include "windows/busy_notice.h"
 #include "windows/message_box.h"
+#include "windows/print_dialog.h"
 
-void printList(RecordView *list, const std::function<void()> &fill)
+static PrintOutcome printWithDialog(RecordView &list)
+{
+    PrintDialog dialog(list.printSettings().documentName);
+    return list.print([&dialog](int page, int count) { return dialog.goesOn(page, count); });
+}
+
+void printList(RecordView *list, const QString &title, const std::function<void()> &fill)
 {
     if (!ask("提示信息", "是否打印？") || !f_printer_setup(list, true))
         return;
-    bool printed = false;
-    {
+    if (fill) {
         const BusyNotice notice;
-        if (fill)
-            fill();
-        printed = list->print();
+        fill();
     }
-    tell("提示信息", printed ? "数据打印成功！" : "数据打印失败！");
+    list->printSettings().documentName = title;
+    tellDataPrinted(printWithDialog(*list));
+}
+
+void tellDataPrinted(const PrintOutcome &outcome)
+{
+    tell("提示信息", outcome ? "数据打印成功！" : "数据打印失败！", outcome.note);
 }

@@ -26,7 +26,7 @@ SearchWindow::SearchWindow(const SearchWindowTexts &texts, const RecordLayout &f
     setTabSequence({dw_query, cb_start, cb_print, cb_exit});
 
     connect(cb_start, &QPushButton::clicked, this, [this] { start(); });
-    connect(cb_print, &QPushButton::clicked, this, [this] { printInvoiceList(dw_show->store()); });
+    connect(cb_print, &QPushButton::clicked, this, [this] { printInvoiceList(dw_show->store(), windowTitle()); });
     connect(cb_exit, &QPushButton::clicked, this, &Window::close);
 }
 

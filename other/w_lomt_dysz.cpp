@@ -19,13 +19,8 @@ using Setting = std::pair<QString, QString>;
 // The settings are in force already; this keeps them for the next run.
 static void store(const QList<Setting> &settings)
 {
-    IniFile file(installation::path("\\ini\\mosk.ini"));
-    for (const auto &[key, value] : settings) {
-        if (!file.write("prn_conf", key, value)) {
-            tell("出错信息", "打印设置无法保存，只在本次运行中有效！");
-            return;
-        }
-    }
+    if (!IniFile(installation::path("\\ini\\mosk.ini")).write("prn_conf", settings))
+        tell("出错信息", "打印设置无法保存，只在本次运行中有效！");
 }
 
 static QList<Setting> marginsOf(const str_print &print)
@@ -61,7 +56,7 @@ w_lomt_dysz::w_lomt_dysz() : Window("打印边界设置", 2200, 900)
 
     connect(cb_print, &QPushButton::clicked, this, &w_lomt_dysz::printTest);
     connect(cb_default, &QPushButton::clicked, this, &w_lomt_dysz::applyDefaults);
-    connect(cb_setup, &QPushButton::clicked, this, &w_lomt_dysz::choosePrinter);
+    connect(cb_setup, &QPushButton::clicked, this, [] { windows::open("w_lomt_dysz_dyj"); });
     connect(cb_app, &QPushButton::clicked, this, &w_lomt_dysz::apply);
     connect(cb_cancel, &QPushButton::clicked, this, &Window::close);
     connect(cb_ok, &QPushButton::clicked, this, [this] {
@@ -124,18 +119,13 @@ void w_lomt_dysz::applyDefaults()
     showMargins();
 }
 
-void w_lomt_dysz::choosePrinter()
-{
-    windows::open("w_lomt_dysz_dyj");
-    cb_print->setEnabled(f_printer_setup(dw_print, false));
-}
-
 void w_lomt_dysz::printTest()
 {
     if (!ask("提示信息", "是否打印测试？") || !f_printer_setup(dw_print, true))
         return;
     wf_lomtfpmx_write_data();
-    tell("提示信息", dw_print->print() ? "发票测试打印成功！" : "发票测试打印失败！");
+    const PrintOutcome outcome = dw_print->print();
+    tell("提示信息", outcome ? "发票测试打印成功！" : "发票测试打印失败！", outcome.note);
 }
 
 void w_lomt_dysz::wf_lomtfpmx_write_data()
@@ -151,6 +141,7 @@ void w_lomt_dysz::wf_lomtfpmx_write_data()
                 {"shr", "收货人名称"}, {"shrsbh", taxpayer}, {"fhr", "发货人名称"}, {"fhrsbh", taxpayer},
                 {"cyr", "承运人名称"}, {"cyrsbh", taxpayer}, {"zgswjg_mc", "主管税务机关"},
                 {"zgswjg_dm", QString(9, '0')}, {"bz", "备注"}, {"kpr", "开票人"}, {"hj", "0"}});
+    main.setValue(1, u"kprq", QDateTime::currentDateTime());
     fill(transport, {{"hwmc", "运输项目名称"}});
     fill(fees, {{"fymc", "其他项目名称"}});
     fillInvoiceImage(*dw_print, {main, 1, transport, 1, fees, 1});

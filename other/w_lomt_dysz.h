@@ -19,7 +19,6 @@ private:
     void showMargins();
     void apply();
     void applyDefaults();
-    void choosePrinter();
     void printTest();
     void wf_lomtfpmx_write_data();
 

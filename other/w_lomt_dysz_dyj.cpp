@@ -1,8 +1,6 @@
 #include "other/w_lomt_dysz_dyj.h"
 
-#include "records/printer.h"
-#include "settings/ini_file.h"
-#include "settings/installation.h"
+#include "printing/printer.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 
@@ -22,19 +20,17 @@ w_lomt_dysz_dyj::w_lomt_dysz_dyj() : Window("打印机设置", 1700, 640)
 
 void w_lomt_dysz_dyj::open()
 {
-    for (const QString &name : printerNames())
+    const PrinterChoice choice = printersToChoose();
+    for (const QString &name : choice.names)
         ddlb_printer->addItem(name == builtInPrinter ? "PDF文件（保存到安装目录的print文件夹）" : name, name);
-    ddlb_printer->setCurrentIndex(ddlb_printer->findData(printerName()));
+    ddlb_printer->setCurrentIndex(ddlb_printer->findData(choice.inForce));
     ddlb_printer->setFocus();
 }
 
 void w_lomt_dysz_dyj::take()
 {
     const QString name = ddlb_printer->currentData().toString();
-    if (!name.isEmpty()) {
-        choosePrinter(name);
-        if (!IniFile(installation::path("\\ini\\mosk.ini")).write("prn_conf", "PRINTER", name))
-            tell("出错信息", "打印设置无法保存，只在本次运行中有效！");
-    }
+    if (!name.isEmpty() && !choosePrinter(name))
+        tell("出错信息", "打印设置无法保存，只在本次运行中有效！");
     close();
 }

@@ -4,11 +4,11 @@
 #include "base/codes.h"
 #include "base/globals.h"
 #include "common/f_printer_setup.h"
+#include "common/print_list.h"
 #include "datawindows/other/other.h"
 #include "other/coloured.h"
 #include "other/w_lomt_qdgl.h"
 #include "windows/busy_notice.h"
-#include "windows/message_box.h"
 #include "windows/window_book.h"
 
 PROGRAM_WINDOW(w_lomt_qdgl_dyyl, WindowKind::Response)
@@ -86,14 +86,6 @@ void w_lomt_qdgl_dyyl::nameRecipients()
 
 void w_lomt_qdgl_dyyl::print()
 {
-    if (!ask("提示信息", "是否打印？") || !f_printer_setup(dw_show, true))
-        return;
-    dw_show->printSettings().documentName = "Varnel统一发票清单";
-    bool isPrinted = false;
-    {
-        const BusyNotice notice;
-        isPrinted = dw_show->print();
-    }
-    tell("提示信息", isPrinted ? "数据打印成功！" : "数据打印失败！");
+    printList(dw_show, "Varnel统一发票清单");
     cb_back->setFocus();
 }

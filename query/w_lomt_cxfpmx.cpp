@@ -4,6 +4,7 @@
 #include "base/globals.h"
 #include "common/f_printer_setup.h"
 #include "common/invoice_image.h"
+#include "common/print_list.h"
 #include "common/query_outcome.h"
 #include "datawindows/query/query.h"
 #include "windows/message_box.h"
@@ -90,5 +91,5 @@ void w_lomt_cxfpmx::print()
         return;
     fillInvoiceImage(*dw_print, invoiceRows());
     if (f_printer_setup(dw_print, true))
-        tell("提示信息", dw_print->print() ? "数据打印成功！" : "数据打印失败！");
+        tellDataPrinted(dw_print->print());
 }

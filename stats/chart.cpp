@@ -1,12 +1,13 @@
 #include "stats/chart.h"
 
 #include "records/layout_units.h"
-#include "records/printer.h"
 #include "records/record_colors.h"
 #include "stats/chart_painter.h"
 
 #include <QMouseEvent>
 #include <QPainter>
+
+#include <algorithm>
 
 Chart::Chart(const ChartContent &texts) : m_content(texts), m_style(chartStyle("LineGraph")) {}
 
@@ -24,14 +25,20 @@ void Chart::setStyle(const QString &name)
     update();
 }
 
-bool Chart::print() const
+// As large as on the screen, if the paper has room for that.
+PrintOutcome Chart::print() const
 {
-    return printPages({m_content.title}, 1, [this](QPainter &painter, int) {
-        const double inch = painter.device()->logicalDpiX();
-        const double unit = inch / 96;
-        const QRectF place(0.5 * inch, inch, width() / units::scale() * unit, height() / units::scale() * unit);
-        drawChart(painter, place, unit, m_content, *m_style);
-    });
+    const auto layOut = [this](const QSizeF &paper) -> Pages {
+        const QSizeF inches = QSizeF(size()) / units::scale() / 96;
+        const QSizeF room = paper / 25.4 - QSizeF(1, 1.5);
+        const double scale = std::min({1.0, room.width() / inches.width(), room.height() / inches.height()});
+        return {1, [=, this](QPainter &painter, int) {
+                    const double inch = painter.device()->logicalDpiX();
+                    const QRectF place(QPointF(0.5, 1) * inch, inches * scale * inch);
+                    drawChart(painter, place, scale * inch / 96, m_content, *m_style);
+                }};
+    };
+    return printPages({m_content.title, {}, layOut});
 }
 
 void Chart::paintEvent(QPaintEvent *)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "printing/print_job.h"
 #include "stats/chart_content.h"
 #include "stats/chart_style.h"
 
@@ -17,8 +18,8 @@ public:
     const ChartContent &content() const { return m_content; }
     // Nothing happens if there is no style of that name.
     void setStyle(const QString &name);
-    // On a page of its own, as large as on the screen. True only if all of it has been handed over.
-    bool print() const;
+    // On a page of its own.
+    PrintOutcome print() const;
 
     std::function<void()> doubleClicked;
 

@@ -17,7 +17,7 @@ StatisticsWindow::StatisticsWindow(const QString &title, const RecordLayout &for
     setTabSequence({dw_query, cb_stat, cb_print, cb_exit});
 
     connect(cb_stat, &QPushButton::clicked, this, &StatisticsWindow::runStatistics);
-    connect(cb_print, &QPushButton::clicked, this, [this] { printList(dw_show); });
+    connect(cb_print, &QPushButton::clicked, this, [this] { printList(dw_show, windowTitle()); });
     connect(cb_exit, &QPushButton::clicked, this, &Window::close);
 }
 

@@ -30,7 +30,7 @@ w_lomt_tjfpkjrq::w_lomt_tjfpkjrq() : Window("日期统计", 3351, 1800)
     setTabSequence({em_qsrq, em_zzrq, cb_tj, cb_print, cb_exit});
 
     connect(cb_tj, &QPushButton::clicked, this, &w_lomt_tjfpkjrq::runStatistics);
-    connect(cb_print, &QPushButton::clicked, this, [this] { printList(dw_show); });
+    connect(cb_print, &QPushButton::clicked, this, [this] { printList(dw_show, windowTitle()); });
     connect(cb_exit, &QPushButton::clicked, this, &Window::close);
 }
 

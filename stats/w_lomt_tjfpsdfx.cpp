@@ -3,6 +3,7 @@
 #include "common/day_after.h"
 #include "common/f_printer_setup.h"
 #include "common/period.h"
+#include "common/print_list.h"
 #include "common/query_outcome.h"
 #include "datawindows/stats/statistics_grid.h"
 #include "records/fonts.h"
@@ -234,6 +235,5 @@ void w_lomt_tjfpsdfx::print()
 {
     if (!ask("提示信息", "是否打印？") || !hasPrinter(true))
         return;
-    const bool isPrinted = graphOf(ii_graph_type).chart->print();
-    tell("提示信息", isPrinted ? "数据打印成功！" : "数据打印失败！");
+    tellDataPrinted(graphOf(ii_graph_type).chart->print());
 }

@@ -3,7 +3,7 @@
 
 static RecordLayout printedList()
 {
-    RecordLayout list = invoiceGrid(
+    return invoiceGrid(
         "d_lomt_cxfpmx_print", 155,
         {listed("开票日期", 302, "kprq", "yyyy-mm-dd"),
          listed("发票代码", 370, "jddm"),
@@ -13,10 +13,6 @@ static RecordLayout printedList()
          listed("受票方识别号", 603, "shrsbh"),
          listed("主管税务机关代码", 466, "zgswjg_dm"),
          listed("金额合计", 471, "hj", "#,###,###,##0.00")});
-    const int bottom = list.headerHeight - 4;
-    list.lines = {{.name = "l_headings", .from = {9, bottom}, .to = {list.columns.last().place.right(), bottom},
-                   .band = Band::Header}};
-    return list;
 }
 
 // The list on paper of the invoices that a window shows. Its rows are copied there; shrsbh is the recipient's id.

@@ -42,7 +42,7 @@ static RecordLayout printedList()
     addValue(layout, "t_sbrq", {2693, 184});
     addValue(layout, "t_zgswjg_dm", {2693, 256});
     addValue(layout, "t_zgswjg_mc", {2693, 328});
-    layout.lines.append({.name = "l_1", .from = {5, 464}, .to = {3899, 464}, .band = Band::Header,
+    layout.lines.append({.name = "l_1", .from = {0, 464}, .to = {3968, 464}, .band = Band::Header,
                          .color = QColor(212, 208, 200)});
 
     layout.summaryHeight = 92;

@@ -7,6 +7,7 @@ namespace {
 RecordLayout wholePage()
 {
     RecordLayout page = invoiceImageLayout("d_lomt_cxfp_invoice");
+    page.onBlankPaper = true;
     for (TextLayout &text : page.texts)
         text.visible = true;
     for (LineLayout &line : page.lines)

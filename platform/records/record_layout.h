@@ -118,6 +118,7 @@ enum class RecordStyle { Form, Grid };
 struct RecordLayout {
     QString name;                        // "d_lomt_fpkj_main"
     RecordStyle style = RecordStyle::Form;
+    bool onBlankPaper = false;           // a form that brings its own frame: it may shrink to the paper, as grids do
 
     QString from = {};                   // what follows that word in the select of its columns; empty: never retrieved
     bool distinct = false;

@@ -65,6 +65,8 @@ void RecordPainter::add(Band band, Part part, bool visible)
     if (!visible || part.place.isNull())
         return;
     part.area = part.cell = toDots(part.place);
+    if (m_onPaper && m_look.style == RecordStyle::Grid && band == Band::Detail && part.kind != Kind::Line)
+        part.area.moveTop((height(band) - part.area.height()) / 2);
     part.font = fonts::font(part.look, m_onPaper ? fonts::Medium::Paper : fonts::Medium::Screen,
                             qRound(part.look.points * m_dotsPerPoint));
     part.metrics = QFontMetricsF(part.font);
@@ -200,7 +202,9 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
 {
     if (m_look.rowColor)
         situation.color = m_look.rowColor(m_store, row);
-    if (band == Band::Detail)
+    if (m_onPaper)
+        drawPaperBand(painter, band, corner, situation.color);
+    else if (band == Band::Detail)
         drawRowGround(painter, corner, situation);
     const QRectF visible = painter.hasClipping() ? painter.clipBoundingRect() : QRectF();
     for (const Part &part : parts(band)) {
@@ -235,15 +239,6 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
 void RecordPainter::drawRowGround(QPainter &painter, const QPointF &corner, const RowSituation &situation) const
 {
     const QColor color = situation.color;
-    if (m_onPaper) {
-        if (!color.isValid() || color == Qt::white)
-            return;
-        for (const Part &part : parts(Band::Detail)) {
-            if (part.kind == Kind::Column || part.kind == Kind::Computed)
-                painter.fillRect(part.area.translated(corner), color);
-        }
-        return;
-    }
     const QRect ground(corner.toPoint(), QSize(int(m_width), int(height(Band::Detail))));
     if (color.isValid())
         painter.fillRect(ground, color);

@@ -74,13 +74,16 @@ private:
     void add(Band band, Part part, bool visible);
     void joinGridCells();
     QRectF toDots(const QRect &place) const;
+    static QStringList linesOf(const QString &text);
+
+    void drawPaperBand(QPainter &painter, Band band, const QPointF &corner, const QColor &rowColor) const;
+    void drawPaperText(QPainter &painter, const Part &part, const QString &text, QRectF area) const;
 
     void drawRowGround(QPainter &painter, const QPointF &corner, const RowSituation &situation) const;
     void drawGround(QPainter &painter, const Part &part, const QRectF &cell, const RowSituation &situation) const;
     void drawHeading(QPainter &painter, const Part &part, const QRectF &cell) const;
     void drawField(QPainter &painter, const Part &part, const QRectF &cell, const RowSituation &situation) const;
     void drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const;
-    void drawPaperText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const;
     void drawListButton(QPainter &painter, const QRectF &area) const;
     void drawPicture(QPainter &painter, const QString &file, const QRectF &area) const;
 

@@ -6,7 +6,7 @@
 
 #include <cmath>
 
-static QStringList linesOf(const QString &text)
+QStringList RecordPainter::linesOf(const QString &text)
 {
     return QString(text).remove(u'\r').split(u'\n');
 }
@@ -102,35 +102,6 @@ void RecordPainter::drawText(QPainter &painter, const Part &part, const QString 
         else if (part.align & Qt::AlignHCenter)
             left = std::floor(room.left() + (room.width() - line.width) / 2);
         drawLine(painter, line, QPointF(left, top + baseline));
-        top += pitch;
-    }
-}
-
-// The pre-printed form leaves no room for rounding: characters stand on their grid, and a line whose middle lies
-// in the field is printed whole. A list's cells have neighbours instead.
-void RecordPainter::drawPaperText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const
-{
-    const bool onGrid = fonts::isOnGrid(part.look);
-    const double size = part.font.pixelSize();
-    const double pitch = onGrid ? size : part.metrics.height();
-    // 宋体 fills its square from 0.14 of the size below the baseline on.
-    const double ascent = onGrid ? size * 0.86 : part.metrics.ascent();
-
-    painter.setFont(part.font);
-    painter.setPen(part.look.color);
-    double top = area.top();
-    for (const QString &whole : linesOf(text)) {
-        if (top > area.top() && top + pitch / 2 > area.bottom())
-            return;
-        const FittedLine line = m_look.style == RecordStyle::Grid
-            ? fitted(part, whole, area.width())
-            : FittedLine{whole, part.metrics.horizontalAdvance(whole)};
-        double left = area.left();
-        if (part.align & Qt::AlignRight)
-            left = area.right() - line.width;
-        else if (part.align & Qt::AlignHCenter)
-            left = area.left() + (area.width() - line.width) / 2;
-        drawLine(painter, line, QPointF(left, top + ascent));
         top += pitch;
     }
 }

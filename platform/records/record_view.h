@@ -1,5 +1,6 @@
 #pragma once
 
+#include "printing/print_job.h"
 #include "records/record_store.h"
 
 #include <QWidget>
@@ -100,8 +101,8 @@ public:
 
     // The settings that print() uses; changed through f_printer_setup.
     PrintSettings &printSettings();
-    // Prints all rows, page by page; true only if the whole document has been handed over.
-    bool print();
+    // Prints all rows, page by page. Grids shrink to the room between the margins; forms keep their size.
+    PrintOutcome print(const PrintProgress &goesOn = {});
     // Draws one page onto any painter, with its origin at the corner inside the margins; gives what it drew.
     QList<DrawnText> drawPage(QPainter &painter, int page = 1) const;
     int pageCount() const;

@@ -1,43 +1,98 @@
 #include "records/record_view_private.h"
 
-#include "records/printer.h"
-
 #include <QPainter>
 
 #include <algorithm>
 
-static constexpr double unitsPerInchY = 384;
 static constexpr double unitsPerMillimetreX = 96 * 32 / 7.0 / 25.4;
-static constexpr double unitsPerMillimetreY = unitsPerInchY / 25.4;
+static constexpr double unitsPerMillimetreY = 384 / 25.4;
 
 namespace {
 
-struct PageRows {
-    int first;
-    int last;
-    bool summary;
+// The rows of a store, laid out on sheets of one size.
+class RecordPages {
+public:
+    RecordPages(const RecordLayout &look, const RecordStore &store, const PrintSettings &margins, const QSizeF &paper);
+
+    int count() const { return int(m_firstRows.size()); }
+    // The painter's origin is the corner inside the margins. Notes the texts down if there is a list for them.
+    void draw(QPainter &painter, int page, QList<DrawnText> *texts) const;
+
+private:
+    void shrinkInto(const QSizeF &room);
+    void breakPages(double height);
+
+    const RecordLayout &m_look;
+    const RecordStore &m_store;
+    double m_scale = 1;
+    QList<int> m_firstRows;
 };
 
+RecordPages::RecordPages(const RecordLayout &look, const RecordStore &store, const PrintSettings &margins,
+                         const QSizeF &paper)
+    : m_look(look), m_store(store)
+{
+    const QSizeF room((paper.width() - (margins.left + margins.right) / 10.0) * unitsPerMillimetreX,
+                      (paper.height() - (margins.top + margins.bottom) / 10.0) * unitsPerMillimetreY);
+    if (look.style == RecordStyle::Grid || look.onBlankPaper)
+        shrinkInto(room);
+    if (m_scale > 0)
+        breakPages(room.height() / m_scale - look.headerHeight - look.footerHeight);
 }
 
-// Rows of a page, in layout units: as many as fit between header and footer, at least one. The summary follows the
-// last row, on a page of its own if there is no room.
-static QList<PageRows> pagesOf(const RecordLayout &look, int rows, const PrintSettings &settings)
+void RecordPages::shrinkInto(const QSizeF &room)
 {
-    const QSizeF paper = paperSize(settings.paperSize, QPageSize(QPageSize::A4)).size(QPageSize::Millimeter);
-    const double height = (paper.height() - (settings.top + settings.bottom) / 10.0) * unitsPerMillimetreY
-                          - look.headerHeight - look.footerHeight;
-    const int fitting = look.detailHeight > 0 ? qMax(1, int(height / look.detailHeight)) : qMax(1, rows);
-    QList<PageRows> pages;
-    for (int first = 1; first <= rows; first += fitting)
-        pages.append({first, qMin(rows, first + fitting - 1), false});
-    if (pages.isEmpty())
-        pages.append({1, 0, false});
-    const double used = double(pages.last().last - pages.last().first + 1) * look.detailHeight;
-    if (look.summaryHeight > 0 && pages.last().last >= pages.last().first && used + look.summaryHeight > height)
-        pages.append({rows + 1, rows, false});
-    pages.last().summary = true;
-    return pages;
+    RecordPainter measured(m_look, m_store);
+    measured.setPaper(72);
+    const double leastHeight = m_look.headerHeight + m_look.detailHeight + m_look.summaryHeight + m_look.footerHeight;
+    m_scale = std::min({1.0, room.width() / qMax(1.0, measured.unitsWidth()), room.height() / qMax(1.0, leastHeight)});
+}
+
+// As many rows as fit, at least one. The summary never stands alone: the last row goes with it to a new page.
+void RecordPages::breakPages(double height)
+{
+    const int rows = m_store.rowCount();
+    const int fitting = qMax(1, m_look.detailHeight > 0 ? int(height / m_look.detailHeight) : rows);
+    for (int first = 1; first <= qMax(1, rows); first += fitting)
+        m_firstRows.append(first);
+    const int onLastPage = rows - m_firstRows.last() + 1;
+    if (onLastPage > 1 && onLastPage * m_look.detailHeight + m_look.summaryHeight > height)
+        m_firstRows.append(rows);
+}
+
+void RecordPages::draw(QPainter &painter, int page, QList<DrawnText> *texts) const
+{
+    if (page < 1 || page > count())
+        return;
+    RecordPainter paper(m_look, m_store);
+    paper.setPaper(painter.device()->logicalDpiX());
+    painter.save();
+    painter.scale(m_scale, m_scale);
+
+    double top = 0;
+    double unitsTop = 0;
+    const auto draw = [&](Band band, int row, int height) {
+        paper.noteTexts(texts, QPointF(0, unitsTop));
+        paper.draw(painter, band, row, QPointF(0, top));
+        top += paper.height(band);
+        unitsTop += height;
+    };
+    const int first = m_firstRows.at(page - 1);
+    draw(Band::Header, first, m_look.headerHeight);
+    for (int row = first; row < m_firstRows.value(page, m_store.rowCount() + 1); ++row)
+        draw(Band::Detail, row, m_look.detailHeight);
+    if (page == count())
+        draw(Band::Summary, m_store.rowCount(), m_look.summaryHeight);
+    draw(Band::Footer, m_store.rowCount(), m_look.footerHeight);
+    painter.restore();
+}
+
+QSizeF paperOf(const PrintSettings &settings)
+{
+    const QSizeF size = paperSize(settings.paperSize);
+    return size.isValid() ? size : usualPaperSize;
+}
+
 }
 
 PrintSettings &RecordView::printSettings()
@@ -47,53 +102,27 @@ PrintSettings &RecordView::printSettings()
 
 int RecordView::pageCount() const
 {
-    return int(pagesOf(d->look, d->store->rowCount(), d->printSettings).size());
+    return RecordPages(d->look, *d->store, d->printSettings, paperOf(d->printSettings)).count();
 }
 
 QList<DrawnText> RecordView::drawPage(QPainter &painter, int page) const
 {
-    const QList<PageRows> pages = pagesOf(d->look, d->store->rowCount(), d->printSettings);
     QList<DrawnText> texts;
-    if (page < 1 || page > pages.size())
-        return texts;
-    const PageRows rows = pages.at(page - 1);
-    RecordPainter paper(d->look, *d->store);
-    paper.setPaper(painter.device()->logicalDpiX());
-
-    painter.save();
-    const PrintSettings &settings = d->printSettings;
-    const QSizeF size = paperSize(settings.paperSize, QPageSize(QPageSize::A4)).size(QPageSize::Millimeter);
-    const double room = (size.width() - (settings.left + settings.right) / 10.0) * unitsPerMillimetreX;
-    // A form stands where it was designed; a list that is wider than its paper shrinks.
-    if (d->look.style == RecordStyle::Grid && paper.unitsWidth() > room && room > 0)
-        painter.scale(room / paper.unitsWidth(), room / paper.unitsWidth());
-
-    double top = 0;
-    double unitsTop = 0;
-    const auto draw = [&](Band band, int row, int height) {
-        paper.noteTexts(&texts, QPointF(0, unitsTop));
-        paper.draw(painter, band, row, QPointF(0, top));
-        top += paper.height(band);
-        unitsTop += height;
-    };
-    draw(Band::Header, qMax(1, rows.first), d->look.headerHeight);
-    for (int row = rows.first; row <= rows.last; ++row)
-        draw(Band::Detail, row, d->look.detailHeight);
-    if (rows.summary)
-        draw(Band::Summary, d->store->rowCount(), d->look.summaryHeight);
-    draw(Band::Footer, d->store->rowCount(), d->look.footerHeight);
-    painter.restore();
+    RecordPages(d->look, *d->store, d->printSettings, paperOf(d->printSettings)).draw(painter, page, &texts);
     return texts;
 }
 
-bool RecordView::print()
+PrintOutcome RecordView::print(const PrintProgress &goesOn)
 {
     if (!acceptText())
-        return false;
+        return {};
     const PrintSettings &settings = d->printSettings;
-    return printPages({settings.documentName, settings.paperSize}, pageCount(), [&](QPainter &painter, int page) {
-        painter.translate(settings.left / 254.0 * painter.device()->logicalDpiX(),
-                          settings.top / 254.0 * painter.device()->logicalDpiY());
-        drawPage(painter, page);
-    });
+    const auto layOut = [&](const QSizeF &paper) -> Pages {
+        const RecordPages pages(d->look, *d->store, settings, paper);
+        return {pages.count(), [&settings, pages](QPainter &painter, int page) {
+                    painter.translate(QPointF(settings.left, settings.top) / 254 * painter.device()->logicalDpiX());
+                    pages.draw(painter, page, nullptr);
+                }};
+    };
+    return printPages({settings.documentName, paperSize(settings.paperSize), layOut, goesOn});
 }

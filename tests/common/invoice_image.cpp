@@ -32,6 +32,12 @@ protected:
     RecordView image{d_lomt_fpkj_invoice};
 };
 
+TEST_F(InvoiceImage, InventsNoDate)
+{
+    invoice.main.setValue(1, u"kprq", Value());
+    EXPECT_FALSE(page().contains("kprq"));
+}
+
 TEST_F(InvoiceImage, PrintsTheInvoiceAndNothingOfTheForm)
 {
     const struct {

@@ -99,6 +99,20 @@ protected:
     IssuingControls form;
 };
 
+TEST_F(IssuingTransaction, APrinterThatCannotBeReachedLeavesTheDiskAlone)
+{
+    fillIn();
+    const QString unused = onDisk();
+    qputenv("MOSK_PRINTER", "forms");
+    EXPECT_EQ(answered(form.print), (QStringList{"是否打印发票？", "打印机现在不能使用！"}));
+    EXPECT_EQ(onDisk(), unused);
+    EXPECT_EQ(pages(), 0);
+
+    qputenv("MOSK_PRINTER", "pdf");
+    EXPECT_EQ(answered(form.print).last(), "发票打印成功！");
+    EXPECT_NE(onDisk(), unused);
+}
+
 TEST_F(IssuingTransaction, IssuesSavesLogsAndPrints)
 {
     fillIn();

@@ -1,5 +1,5 @@
 #include "base/globals.h"
-#include "records/printer.h"
+#include "printing/printer.h"
 #include "records/record_view.h"
 #include "settings/ini_file.h"
 #include "settings/installation.h"
@@ -14,6 +14,7 @@
 #include <QImage>
 #include <QLibrary>
 #include <QPainter>
+#include <QRegularExpression>
 #include <QSpinBox>
 #include <QTest>
 #include <QTimer>
@@ -124,6 +125,7 @@ TEST_F(PrintSettingsTest, theTestPageIsAnInvoiceWithoutContent)
     });
     EXPECT_EQ(boxes.texts().mid(2), (QStringList{"是否打印测试？", "发票测试打印成功！"}));
     EXPECT_EQ(QDir(installation::path("print")).entryList(QDir::Files).size(), 2);
+    EXPECT_EQ(drawn.filter(QRegularExpression("^20..-..-..$")).size(), 1);
     const QString page = drawn.join('\n');
     for (const QString text : {"测试", "收货人名称", "零元整", "￥0.00", "000000000000000000",
                                "运输项目名称         0.0000      0.0000     0.000       0.00",
@@ -146,10 +148,7 @@ TEST_F(PrintSettingsTest, aPrinterIsChosenForThisAndLaterRuns)
         QTimer::singleShot(0, [] { click(windows::find("w_lomt_dysz_dyj"), "确 定"); });
         click(window, "其它设置");
     });
-    EXPECT_EQ(stored("PRINTER"), printerName());
-    choosePrinter("a printer that is gone");
-    EXPECT_NE(printerName(), "a printer that is gone");
-    choosePrinter({});
+    EXPECT_EQ(stored("PRINTER"), builtInPrinter);
     qputenv("MOSK_PRINTER", "pdf");
 }
 

@@ -1,15 +1,14 @@
-#include "records/printer.h"
+#include "printing/printer.h"
 #include "records/record_view.h"
 #include "settings/installation.h"
 #include "support/full_disk.h"
 #include "support/print.h"
+#include "support/printed_file.h"
 
 #include <gtest/gtest.h>
 
 #include <QDir>
 #include <QPainter>
-#include <QProcess>
-#include <QRegularExpression>
 
 namespace {
 
@@ -91,9 +90,19 @@ QStringList textsOf(const QList<DrawnText> &drawn)
     return texts;
 }
 
-QStringList files()
+// Prints, and reads a page of the file, which is gone afterwards.
+PrintedFile printed(RecordView &view, int page = 1)
 {
-    return QDir(installation::path("print")).entryList(QDir::Files);
+    EXPECT_TRUE(view.print());
+    const PrintedFile file(printedFiles().value(0), page);
+    QDir(installation::path("print")).removeRecursively();
+    return file;
+}
+
+void addRows(RecordView &view, int count)
+{
+    for (int row = 1; row <= count; ++row)
+        view.store().setValue(view.store().insertRow(), u"no", row);
 }
 
 TEST(Printing, APageTellsWhatWasDrawnAndWhere)
@@ -148,8 +157,7 @@ TEST(Printing, AReportRepeatsItsHeaderAndEndsWithItsSummary)
     RecordView view(reportLayout);
     view.printSettings().paperSize = 9; // A4
     view.printSettings().top = view.printSettings().bottom = 100;
-    for (int row = 1; row <= 120; ++row)
-        view.store().setValue(view.store().insertRow(), u"no", row);
+    addRows(view, 120);
     ASSERT_EQ(view.pageCount(), 3);
     QStringList numbers;
     for (int number = 1; number <= 3; ++number) {
@@ -192,22 +200,92 @@ TEST(Printing, MarginsCountFromThePapersEdge)
     view.insertRow();
     view.setText("shown", "211000610001");
     view.printSettings() = {.top = 96, .bottom = 96, .left = 110, .right = 110, .paperSize = 12};
-    ASSERT_TRUE(view.print());
-    QDir folder(installation::path("print"));
-    const QString file = folder.filePath(files().first());
-    QProcess reader;
-    reader.start("pdftotext", {"-bbox", file, "-"});
-    ASSERT_TRUE(reader.waitForFinished());
-    const QString words = QString::fromUtf8(reader.readAllStandardOutput());
-    folder.removeRecursively();
+    const PrintedFile file = printed(view);
+    EXPECT_NEAR(file.paper.width(), 257, 0.5);
+    EXPECT_NEAR(file.paper.height(), 364, 0.5);
+    EXPECT_NEAR(file.placeOf("211000610001").left(), 44.05, 0.02);
+    EXPECT_NEAR(file.placeOf("211000610001").top(), 36.32, 0.02);
+}
 
-    const auto number = [&words](const QString &pattern) {
-        return QRegularExpression(pattern).match(words).captured(1).toDouble() / 72 * 25.4;
+TEST(Printing, SignsThatTheFontHasNarrowTakeTheirTwoCells)
+{
+    RecordView view(pageLayout);
+    view.insertRow();
+    view.setPartPlace("bz", QRect(100, 800, 2000, 400));
+    view.store().setValue(1, u"bz", u"钢管国国国国国 111\n钢管5×3±°· 222\n÷×÷×ffi fi 333");
+    const PrintedFile file = printed(view);
+    EXPECT_NEAR(file.placeOf("222").left(), file.placeOf("111").left(), 0.02);
+    EXPECT_NEAR(file.placeOf("333").left(), file.placeOf("111").left(), 0.02);
+}
+
+TEST(Printing, AListFillsTheRoomBetweenTheMarginsOfEveryPaper)
+{
+    RecordLayout wide = reportLayout;
+    wide.columns.first().align = Qt::AlignRight;
+    wide.columns.first().place.setWidth(5000);
+    RecordView view(wide);
+    addRows(view, 200);
+    const std::pair<int, QSizeF> papers[] = {{9, {210, 297}}, {12, {257, 364}}, {77, {297, 210}}};
+    for (const auto &[code, size] : papers) {
+        view.printSettings() = {.top = 100, .bottom = 200, .left = 100, .right = 150, .paperSize = code};
+        const PrintedFile file = printed(view);
+        EXPECT_NEAR(file.paper.width(), size.width(), 0.5);
+        EXPECT_NEAR(file.placeOfAll().right(), size.width() - 15 - 2, 2) << code;
+        EXPECT_NEAR(file.placeOfAll().bottom(), size.height() - 20 - 3, 3) << code;
+    }
+}
+
+TEST(Printing, TheSummaryIsNeverLeftAloneOrPushedOverTheMargin)
+{
+    RecordView view(reportLayout);
+    view.printSettings() = {.top = 1000, .bottom = 1600, .paperSize = 9};
+    for (int rows = 1; rows <= 14; ++rows) {
+        view.store().setValue(view.store().insertRow(), u"no", rows);
+        QImage image = paper(100, 100);
+        const QList<DrawnText> drawn = draw(view, view.pageCount(), image);
+        EXPECT_EQ(textsOf(drawn).mid(drawn.size() - 2), (QStringList{QString::number(rows), "合计"}));
+        EXPECT_LE(drawn.last().place.bottom(), 37 * 384 / 25.4);
+    }
+}
+
+TEST(Printing, RowsStandInTheMiddleBetweenLinesAndAmountsKeepAwayFromTheNextColumn)
+{
+    RecordLayout list{.name = "list", .style = RecordStyle::Grid, .headerHeight = 80, .detailHeight = 80};
+    list.columns = {{.name = "amount", .place = QRect(0, 0, 500, 80), .align = Qt::AlignRight},
+                    {.name = "name", .place = QRect(500, 0, 500, 80)}};
+    const auto inkOfRow = [&list](QStringView column, QStringView text) {
+        RecordView view(list);
+        view.store().setValue(view.insertRow(), column, text.toString());
+        QImage image = paper(2000, 400);
+        draw(view, 1, image);
+        EXPECT_LT(qGray(image.pixel(10, 148)), 128);
+        EXPECT_NEAR(qGray(image.pixel(10, 298)), 200, 40);
+        return ink(image.copy(0, 150, 2000, 150));
     };
-    EXPECT_NEAR(number("page width=\"([0-9.]+)"), 257, 0.5);
-    EXPECT_NEAR(number("page width=\"[0-9.]+\" height=\"([0-9.]+)"), 364, 0.5);
-    EXPECT_NEAR(number("xMin=\"([0-9.]+)\"[^>]*>211000610001"), 44.05, 0.02);
-    EXPECT_NEAR(number("yMin=\"([0-9.]+)\"[^>]*>211000610001"), 36.32, 0.02);
+    const QRect name = inkOfRow(u"name", u"国");
+    EXPECT_NEAR(name.center().y(), 75, 6);
+    EXPECT_GT(name.left() - inkOfRow(u"amount", u"1,068.50").right(), 2 * dotsPerInch / 25.4);
+}
+
+TEST(Printing, ASheetOnWhichNothingLiesIsNotPrinted)
+{
+    RecordView form(pageLayout), list(reportLayout);
+    form.insertRow();
+    addRows(list, 3);
+    const std::pair<RecordView *, PrintSettings> cases[] = {
+        {&form, {.top = 4000}},   {&form, {.left = 70000}}, {&form, {.top = 2800}}, {&form, {.left = 1800}},
+        {&list, {.top = 4000}},   {&list, {.left = 70000}}, {&list, {.right = 4000}}, {&list, {.bottom = 4000}}};
+    for (const auto &[view, margins] : cases) {
+        view->printSettings() = margins;
+        const PrintOutcome outcome = view->print();
+        EXPECT_FALSE(outcome) << margins.top << ' ' << margins.left;
+        EXPECT_TRUE(outcome.note.contains("边界"));
+    }
+    EXPECT_EQ(printedFiles(), QStringList());
+
+    // A form has no use for the other two margins.
+    form.printSettings() = {.top = 2600, .bottom = 4000, .right = 4000};
+    EXPECT_FALSE(printed(form).placeOf("文字").isNull());
 }
 
 TEST(Printing, EachPrintIsANewFileAndAFailedOneNoSuccess)
@@ -215,24 +293,27 @@ TEST(Printing, EachPrintIsANewFileAndAFailedOneNoSuccess)
     RecordView view(pageLayout);
     view.insertRow();
     view.printSettings().documentName = "发票/1";
-    EXPECT_FALSE(printerName().isEmpty());
+    EXPECT_EQ(printerInForce().name, builtInPrinter);
     EXPECT_TRUE(view.print());
     EXPECT_TRUE(view.print());
-    EXPECT_EQ(files().size(), 2);
+    EXPECT_EQ(printedFiles().size(), 2);
 
-    bool printed = true;
-    {
-        const FullDisk full;
-        printed = view.print();
+    const qint64 size = QFileInfo(printedFiles().first()).size();
+    for (const qint64 room : {qint64(0), qint64(4096), size / 2, size - 100}) {
+        bool printed = true;
+        {
+            const FullDisk full(room);
+            printed = view.print().printed;
+        }
+        EXPECT_FALSE(printed) << room;
+        EXPECT_EQ(printedFiles().size(), 2);
     }
-    EXPECT_FALSE(printed);
-    EXPECT_EQ(files().size(), 2);
 
     qputenv("MOSK_PRINTER", "none");
-    EXPECT_TRUE(printerName().isNull());
+    EXPECT_EQ(printerInForce().state, Printer::State::Missing);
     EXPECT_FALSE(view.print());
     qputenv("MOSK_PRINTER", "pdf");
-    EXPECT_EQ(files().size(), 2);
+    EXPECT_EQ(printedFiles().size(), 2);
 }
 
 }

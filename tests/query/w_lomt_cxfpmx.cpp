@@ -3,6 +3,7 @@
 #include "support/full_disk.h"
 #include "support/installation.h"
 #include "support/print.h"
+#include "support/printed_file.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 
@@ -187,6 +188,16 @@ TEST_F(InvoiceDetail, PrintsNothingThatItCouldNotRead)
     EXPECT_EQ(boxes.shown[0].title, "出错信息");
     EXPECT_TRUE(boxes.shown[0].text.startsWith("读取数据失败！"));
     EXPECT_GT(boxes.shown[0].text.size(), 10);
+}
+
+TEST_F(InvoiceDetail, TheCopyShrinksToTheRoomBetweenTheMargins)
+{
+    gs_prnset.papersize = 9;
+    boxes.answers = {true};
+    open("111000061000100000001", [&] { button("打印")->click(); });
+    const PrintedFile file(printedFiles().value(0));
+    EXPECT_NEAR(file.paper.width(), 210, 0.5);
+    EXPECT_NEAR(file.placeOfAll().right(), 210 - 11 - 5, 5);
 }
 
 TEST_F(InvoiceDetail, ShowsTheInvoiceWithoutAPrinter)

@@ -9,7 +9,9 @@ int main(int argc, char **argv)
     QTemporaryDir home;
     qputenv("MOSK_HOME", home.path().toLocal8Bit());
     qputenv("MOSK_DISKS", home.filePath("disks").toLocal8Bit());
-    qputenv("MOSK_PRINTER", "pdf"); // never the printer beside the developer's desk
+    qputenv("MOSK_PRINTER", "pdf");
+    // Never the printer beside the developer's desk, whatever a test chooses.
+    qputenv("CUPS_SERVER", home.filePath("no print service").toLocal8Bit());
     if (qEnvironmentVariableIsEmpty("TZ"))
         qputenv("TZ", ":/etc/localtime");
 

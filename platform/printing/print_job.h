@@ -1,0 +1,41 @@
+#pragma once
+
+#include <QSizeF>
+#include <QString>
+
+#include <functional>
+
+class QPainter;
+
+// In millimetres, for a code of printer drivers: 12 is B4, 9 is A4, 79 and 77 are the same across. Invalid if unknown.
+QSizeF paperSize(int code);
+// Where neither the settings nor a printer name one.
+inline constexpr QSizeF usualPaperSize(210, 297);
+
+struct Pages {
+    int count;
+    // Pages count from 1; the painter's origin is the paper's corner.
+    std::function<void(QPainter &painter, int page)> draw;
+};
+
+// Is told of each page before it is drawn; false cancels the whole print.
+using PrintProgress = std::function<bool(int page, int count)>;
+
+struct PrintJob {
+    QString title;
+    QSizeF paper; // invalid: the printer's own
+    // For the paper that is really printed on, which is the printer's own if it can't take the one asked for.
+    std::function<Pages(const QSizeF &paper)> layOut;
+    PrintProgress goesOn = {};
+};
+
+struct [[nodiscard]] PrintOutcome {
+    bool printed = false;
+    QString note = {}; // for the user: which file it has become, or why it failed
+
+    explicit operator bool() const { return printed; }
+};
+
+// The one road of every page: all are drawn into a PDF document, which is then handed to the printer in force.
+// Printed means that the print service has it in that printer's queue, or that the whole file is on the disk.
+PrintOutcome printPages(const PrintJob &job);
