@@ -52,7 +52,7 @@ w_lomt_welcome::w_lomt_welcome() : Window("Varnel统一发票开具系统", 1957
     st_password = addLabel("口　　令：", {1000, 690, 836, 84});
     st_userid = addLabel("用户ＩＤ：", {1000, 466, 836, 84});
     sle_password = addEdit({1000, 782, 836, 92}, "请用户输入口令！", longestPassword);
-    sle_userid = addEdit({1000, 558, 836, 92}, "请输入用户ＩＤ！", longestUserId);
+    sle_userid = addIdEdit({1000, 558, 836, 92}, "请输入用户ＩＤ！", longestUserId);
     st_newpwd1 = addLabel("输入新口令:", {1000, 466, 836, 84});
     sle_newpwd1 = addEdit({1000, 558, 836, 92}, "请输入新口令！", longestPassword);
     st_newpwd2 = addLabel("重复新口令:", {1000, 690, 836, 84});
@@ -182,7 +182,7 @@ void w_lomt_welcome::logIn()
             return;
         }
         tell("提示信息", "用户名和用户口令不正确，请重新输入！");
-        sle_userid->setFocus();
+        focusAndSelect(sle_userid);
         break;
     case Login::Failed:
         break;
@@ -213,7 +213,7 @@ void w_lomt_welcome::modifyClicked()
     if (login != Login::Accepted) {
         if (login == Login::Refused)
             tell("错误信息", "您的用户名或口令不正确,无权修改口令！");
-        sle_userid->setFocus();
+        focusAndSelect(sle_userid);
         return;
     }
     setModify(true);
@@ -225,13 +225,13 @@ bool w_lomt_welcome::storeNewPassword()
 {
     if (sle_newpwd1->text() != sle_newpwd2->text()) {
         tell("提示信息", "两次新口令输入不一致！");
-        sle_newpwd1->setFocus();
+        focusAndSelect(sle_newpwd1);
         return false;
     }
     QString password = sle_newpwd1->text();
     if (!f_cipher_enc(password)) {
         tell("提示信息", "新口令无法保存！", cipherFailureNote());
-        sle_newpwd1->setFocus();
+        focusAndSelect(sle_newpwd1);
         return false;
     }
     if (sqlca.execute("update QTYHXX set YH_KL = ? where YH_ID = ?", {password, userId()}) < 0) {

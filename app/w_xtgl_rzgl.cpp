@@ -34,7 +34,7 @@ void w_xtgl_rzgl::open()
 void w_xtgl_rzgl::refuse(QLineEdit *date, const QString &text)
 {
     tell("提示信息", text);
-    date->setFocus();
+    focusAndSelect(date);
 }
 
 void w_xtgl_rzgl::query()

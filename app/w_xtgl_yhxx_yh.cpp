@@ -23,7 +23,9 @@ w_xtgl_yhxx_yh::w_xtgl_yhxx_yh() : Window("增加用户", 1400, 1000)
     const auto editOf = [this](int limit, const QString &tag) {
         return [=, this](const QRect &place) { return addEdit(place, tag, limit); };
     };
-    sle_id = addField("用户ＩＤ：", editOf(longestUserId, "请输入用户ＩＤ！"));
+    sle_id = addField("用户ＩＤ：", [this](const QRect &place) {
+        return addIdEdit(place, "请输入用户ＩＤ！", longestUserId);
+    });
     sle_name = addField("用户名称：",
                         editOf(longestUserName, "请输入用户名称，最多１０个汉字！"));
     ddlb_type = addField("用户类型：", [this](const QRect &place) {
@@ -88,7 +90,7 @@ void w_xtgl_yhxx_yh::save()
     const QString text = fault(field);
     if (!text.isEmpty()) {
         tell("提示信息", text);
-        field->setFocus();
+        focusAndSelect(field);
         return;
     }
 

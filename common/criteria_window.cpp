@@ -85,7 +85,7 @@ bool CriteriaWindow::refuseDay()
 {
     const bool isFirst = dw_query->currentColumnName() == u"kprq";
     tell("错误信息", isFirst ? "请正确填写开票起始日期！" : "请正确填写开票终止日期！");
-    dw_query->setFocus();
+    focusAndSelect(dw_query);
     return false;
 }
 

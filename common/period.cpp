@@ -14,7 +14,7 @@ bool checkPeriod(QLineEdit *first, QLineEdit *last, const QString &event)
 {
     const auto refuse = [&event](QLineEdit *edit, const QString &text) {
         tell("错误信息", text.arg(event));
-        edit->setFocus();
+        focusAndSelect(edit);
         return false;
     };
     if (!dateIn(first).isValid())

@@ -5,23 +5,22 @@
 #include "records/layout_units.h"
 #include "windows/look.h"
 #include "windows/message_box.h"
+#include "windows/selecting_edit.h"
 #include "windows/window.h"
 
 #include <QEvent>
 #include <QHBoxLayout>
 #include <QLabel>
-#include <QTimer>
 
 namespace {
 
 QComboBox *codeBox(int digits, int width, const QString &tag)
 {
     auto *box = new QComboBox;
-    box->setEditable(true);
+    box->setLineEdit(new SelectingEdit(EntryRule::digits(digits)));
     box->setInsertPolicy(QComboBox::NoInsert);
     // What is typed stays as it is typed.
     box->setCompleter(nullptr);
-    box->lineEdit()->setMaxLength(digits);
     box->setFixedWidth(units::toPixelsX(width));
     setTag(box, tag);
     return box;
@@ -115,9 +114,6 @@ bool InvoiceChooser::eventFilter(QObject *watched, QEvent *event)
     auto *box = static_cast<QComboBox *>(watched);
     if (event->type() == QEvent::FocusOut)
         fphmxx_show(box == ddlb_fpdm ? 0 : 1);
-    // Afterwards, because a click that brings the focus also places the caret.
-    if (event->type() == QEvent::FocusIn)
-        QTimer::singleShot(0, box->lineEdit(), &QLineEdit::selectAll);
     return false;
 }
 
@@ -133,12 +129,12 @@ void InvoiceChooser::query()
     const QString number = ddlb_fphm->currentText();
     if (!isDigits(code, 12)) {
         tell("出错信息", "发票代码位数固定为１２位！");
-        ddlb_fpdm->setFocus();
+        focusAndSelect(ddlb_fpdm);
         return;
     }
     if (!isDigits(number, 8)) {
         tell("出错信息", "发票号码位数固定为８位！");
-        ddlb_fphm->setFocus();
+        focusAndSelect(ddlb_fphm);
         return;
     }
     emit chosen(code, number);

@@ -104,7 +104,7 @@ bool IssuingWindow::gridEnter(const ItemGrid &grid)
     if (view->store().rowCount() >= mostLines) {
         tell("提示信息", "记录最多为５条，不能再继续增加！");
         view->setHorizontalScroll(0);
-        grid.next->setFocus();
+        focusAndSelect(grid.next);
         return true;
     }
     wf_lomtkj_state_normal(view, addItemRow(grid), grid.nameColumn);

@@ -50,7 +50,7 @@ bool IssuingWindow::headerEnter()
         return true;
     if (dw_main->currentColumnName() != m_kind.lastHeaderColumn)
         return false;
-    dw_ysxm->setFocus();
+    focusAndSelect(dw_ysxm);
     return true;
 }
 

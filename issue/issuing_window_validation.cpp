@@ -79,7 +79,7 @@ bool IssuingWindow::checkTotals()
     const QString wrongSign = m_kind.sign > 0 ? "负数！" : "正数！";
     const auto complain = [](const QString &text, QWidget *next) {
         tell("错误信息", text);
-        next->setFocus();
+        focusAndSelect(next);
         return false;
     };
     if (header.number(row, u"yfxj") * m_kind.sign < 0)
@@ -121,7 +121,7 @@ bool IssuingWindow::checkWithDevice()
         cb_exit->setFocus();
         return false;
     case DiskVerdict::AboveLimit:
-        wf_lomtkj_state_normal(dw_main, row, "hj");
+        focusAndSelect(dw_ysxm);
         return false;
     default:
         wf_lomtkj_state_stop();

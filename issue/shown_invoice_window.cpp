@@ -27,7 +27,7 @@ void ShownInvoiceWindow::openChooser(QPushButton *action, const Loader &load)
         if (loaded)
             m_chooser->clear();
         action->setEnabled(loaded);
-        (loaded ? static_cast<QWidget *>(action) : m_chooser->ddlb_fpdm)->setFocus();
+        focusAndSelect(loaded ? static_cast<QWidget *>(action) : m_chooser->ddlb_fpdm);
     });
 
     moveToUsualPlace();

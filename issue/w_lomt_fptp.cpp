@@ -155,7 +155,7 @@ void w_lomt_fptp::query(const QString &code, const QString &number)
     }
     const bool isBlank = justPrepared && status == DiskVerdict::Refused;
     if (isBlank || prepareBlankInvoice())
-        m_chooser->ddlb_fpdm->setFocus();
+        focusAndSelect(m_chooser->ddlb_fpdm);
 }
 
 // Right after an issue the form still holds the issued invoice.

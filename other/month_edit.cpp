@@ -4,9 +4,8 @@
 
 MonthEdit::MonthEdit(const QDate &first) : m_first(first)
 {
-    setLineEdit(new SelectingEdit);
-    lineEdit()->setInputMask("9999-99");
-    lineEdit()->setAttribute(Qt::WA_InputMethodEnabled, false);
+    setLineEdit(new SelectingEdit(
+        EntryRule({.name = {}, .type = ValueType::DateTime, .edit = EditStyle::Mask, .mask = "yyyy-mm"})));
 }
 
 QDate MonthEdit::month() const

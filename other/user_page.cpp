@@ -50,6 +50,7 @@ void UserPage::modify()
         return;
     dw_win_datawindow->store().setValue(1, u"yh_kl", gs_yh_kl);
     setEditing(true);
+    dw_win_datawindow->setCurrent(1, "yh_mc");
     dw_win_datawindow->setFocus();
     cb_modify->setEnabled(false);
 }

@@ -43,8 +43,7 @@ void w_lomt_cyxxgl_yhxx::affirm()
         finish("1");
         return;
     }
-    sle_password->setFocus();
-    sle_password->selectAll();
+    focusAndSelect(sle_password);
     st_hide->show();
     if (++ii_count == mostWrongEntries)
         finish("0");

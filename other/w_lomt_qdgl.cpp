@@ -112,8 +112,7 @@ void w_lomt_qdgl::query()
 {
     const auto refuse = [this](const QString &text) {
         tell("出错信息", text);
-        em_date->setFocus();
-        em_date->selectAll();
+        focusAndSelect(em_date);
     };
     if (em_date->text().left(4).toInt() < firstMonth.year())
         return refuse("请输入的年份应该大于２００５年！");
@@ -124,8 +123,7 @@ void w_lomt_qdgl::query()
     idate_kprq_zz = idate_kprq_qs.addMonths(1).addDays(-1);
     is_dkbz = rb_dkbz1->isChecked() ? "1" : rb_dkbz2->isChecked() ? "0" : "";
     wf_skp_read_fpmx(idate_kprq_qs, idate_kprq_zz, is_dkbz);
-    em_date->setFocus();
-    em_date->selectAll();
+    focusAndSelect(em_date);
 }
 
 bool w_lomt_qdgl::wf_skp_read_fpmx(const QDate &adate_qs, const QDate &adate_zz, const QString &as_dkbz)

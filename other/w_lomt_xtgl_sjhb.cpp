@@ -114,7 +114,7 @@ bool w_lomt_xtgl_sjhb::checkPeriod()
 {
     const auto refuse = [](QLineEdit *edit, const QString &text) {
         tell("错误信息", text);
-        edit->setFocus();
+        focusAndSelect(edit);
         return false;
     };
     if (!dateIn(em_qsrq).isValid())

@@ -36,6 +36,5 @@ void InvoiceQuery::query()
         return;
     if (!dw_show->query(*values))
         tellQueryOutcome(dw_show->store());
-    m_first->setFocus();
-    m_first->selectAll();
+    focusAndSelect(m_first);
 }

@@ -48,7 +48,7 @@ void w_lomt_tjfpkjrq::runStatistics()
         return;
     cb_print->setEnabled(dw_show->query({dateIn(em_qsrq), dayAfter(dateIn(em_zzrq)), chosenKind()}));
     tellQueryOutcome(dw_show->store());
-    em_qsrq->setFocus();
+    focusAndSelect(em_qsrq);
 }
 
 QString w_lomt_tjfpkjrq::chosenKind() const

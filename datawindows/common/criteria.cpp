@@ -144,6 +144,7 @@ void addField(RecordLayout &form, const Criterion &criterion, int x, int y)
     } else {
         field.mask = "########";
     }
+    field.inputMethod = criterion.name == u"kpr";
     if (criterion.name == u"nsrsbh")
         field.name = "shrsbh";
     form.texts.append({.name = field.name + "_t", .text = criterion.label,

@@ -68,6 +68,7 @@ ColumnLayout &offer(ColumnLayout &column, const QRect &place, int tabOrder, Edit
 void offerPartyId(ColumnLayout &column, const QPoint &corner, int tabOrder, const QString &tag)
 {
     offer(column, QRect(corner, QSize(664, line)), tabOrder, EditStyle::List, tag);
+    column.inputMethod = false;
     column.list = &d_lomt_fpkj_nsrsbh;
     column.listStores = "nsrsbh";
     column.listShows = "compute_nsrsbh";

@@ -28,7 +28,6 @@ struct CellEditorLook {
     QColor color;
     QColor background;
     Qt::Alignment align;
-    bool secret = false;
     bool readOnly = false;
 };
 
@@ -47,6 +46,10 @@ public:
     // Tells the host nothing.
     virtual void setText(const QString &text, int caret) = 0;
     virtual int caret() const = 0;
+    // The selection's other end; the caret's place if nothing is selected.
+    virtual int anchor() const = 0;
+    virtual void select(int anchor, int caret) = 0;
     virtual void selectAll() = 0;
     virtual bool isComposing() const = 0;
+    virtual void showMenu(const QPoint &screenPosition) = 0;
 };

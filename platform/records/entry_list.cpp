@@ -36,8 +36,10 @@ EntryList::EntryList(QWidget *view)
     connect(m_entries, &QListView::clicked, this, [this](const QModelIndex &entry) { picked(entry.row()); });
 }
 
-void EntryList::open(const QStringList &texts, const QRect &cell, const QFont &font)
+void EntryList::open(QWidget *editor, const QStringList &texts, const QRect &cell, const QFont &font)
 {
+    m_editor = editor;
+    setAttribute(Qt::WA_InputMethodEnabled, editor->testAttribute(Qt::WA_InputMethodEnabled));
     m_cell = cell;
     m_pressed = false;
     m_texts->setStringList(texts);
@@ -89,6 +91,7 @@ void EntryList::markFirst(const QString &beginning)
     for (int i = 0; i < texts.size() && !beginning.isEmpty(); ++i) {
         if (texts.at(i).startsWith(beginning, Qt::CaseInsensitive)) {
             mark(i);
+            m_entries->scrollTo(m_texts->index(i), QAbstractItemView::PositionAtTop);
             return;
         }
     }
@@ -105,12 +108,20 @@ void EntryList::moveMark(int key)
 
 void EntryList::keyPressEvent(QKeyEvent *event)
 {
-    keyPressed(event);
+    QCoreApplication::sendEvent(m_editor, event);
 }
 
 void EntryList::inputMethodEvent(QInputMethodEvent *event)
 {
-    event->ignore();
+    QCoreApplication::sendEvent(m_editor, event);
+}
+
+QVariant EntryList::inputMethodQuery(Qt::InputMethodQuery query) const
+{
+    const QVariant answer = m_editor ? m_editor->inputMethodQuery(query) : QVariant();
+    if (query != Qt::ImCursorRectangle || !m_editor)
+        return answer;
+    return answer.toRect().translated(mapFromGlobal(m_editor->mapToGlobal(QPoint())));
 }
 
 // The toolkit would close the list at once, and the release would be lost.
@@ -142,6 +153,16 @@ void EntryList::mouseReleaseEvent(QMouseEvent *event)
         QMouseEvent again(type, control->mapFromGlobal(position), position, event->button(), held, event->modifiers());
         QCoreApplication::sendEvent(control, &again);
     }
+}
+
+void EntryList::mouseDoubleClickEvent(QMouseEvent *event)
+{
+    if (!m_cell.contains(event->globalPosition().toPoint())) {
+        mousePressEvent(event);
+        return;
+    }
+    hide();
+    cellDoubleClicked(event);
 }
 
 void EntryList::hideEvent(QHideEvent *event)

@@ -23,7 +23,9 @@ static QString withoutGroups(const QString &piece)
 }
 
 EntryRule::EntryRule(const ColumnLayout &column)
-    : m_type(column.type), m_limit(column.typedLimit > 0 ? column.typedLimit : column.limit), m_places(column.places)
+    : m_type(column.type), m_inputMethod(column.inputMethod), m_secret(column.secret),
+      m_limit(column.typedLimit > 0 ? column.typedLimit : column.limit), m_cellLimit(column.limit),
+      m_places(column.places)
 {
     const bool masked = column.edit == EditStyle::Mask;
     if (m_type == ValueType::DateTime) {
@@ -45,6 +47,11 @@ EntryRule::EntryRule(const ColumnLayout &column)
         m_limit = m_limit > 0 ? qMin(m_limit, m_digits) : m_digits;
 }
 
+EntryRule EntryRule::digits(int count)
+{
+    return EntryRule({.name = {}, .edit = EditStyle::Mask, .mask = QString(count, u'#')});
+}
+
 bool EntryRule::acceptsNumber(QStringView text) const
 {
     if (text.startsWith(u'-'))
@@ -57,21 +64,25 @@ bool EntryRule::acceptsNumber(QStringView text) const
            && std::all_of(fraction.begin(), fraction.end(), isDigit);
 }
 
-// Half a number is another number, so at most decimals are cut off.
+// Half a number is another number, so only zeros that end a copied fraction are cut off.
 QString EntryRule::fittingNumber(const QString &before, QString number, const QString &after) const
 {
-    static const QRegularExpression wellFormed("^-?[0-9]*(\\.[0-9]*)?$");
-    if (!wellFormed.match(number).hasMatch())
-        return {};
-    const qsizetype point = number.indexOf(u'.');
-    if (point >= 0)
-        number.truncate(point + 1 + mostDigits);
     while (!acceptsNumber(QString(before + number + after))) {
-        if (point < 0 || number.size() <= point)
+        const bool endsInNothing = number.contains(u'.') && (number.endsWith(u'0') || number.endsWith(u'.'));
+        if (!endsInNothing || !after.isEmpty())
             return {};
         number.chop(1);
     }
     return number;
+}
+
+// "2026-07-01", "2026/7/1" or "20260701".
+QString EntryRule::fittingDate(const QString &date) const
+{
+    const QDateTime unparted = QDateTime::fromString(date, QString(m_format).remove(u'-'));
+    if (unparted.isValid() && date.size() == m_format.size() - m_format.count(u'-'))
+        return text(unparted);
+    return text(value(QString(date).replace(u'/', u'-')).value_or(Value()));
 }
 
 QString EntryRule::fittingDigits(const QString &before, const QString &digits, const QString &after) const
@@ -86,12 +97,10 @@ QString EntryRule::fitting(const QString &before, const QString &piece, const QS
         return fittingNumber(before, withoutGroups(piece), after);
     if (m_onlyDigits)
         return fittingDigits(before, piece.normalized(QString::NormalizationForm_KC).trimmed().remove(u' '), after);
+    if (m_type == ValueType::DateTime)
+        return fittingDate(piece);
 
-    QString result = piece;
-    // Copied cells and lines end with what separated them.
-    while (result.endsWith(u'\n') || result.endsWith(u'\r') || result.endsWith(u'\t'))
-        result.chop(1);
-    result.replace("\r\n", " ");
+    QString result = QString(piece).replace("\r\n", "\n");
     const auto refused = std::find_if(result.begin(), result.end(), [](QChar &character) {
         if (character == u'\n' || character == u'\r' || character == u'\t')
             character = u' ';
@@ -99,6 +108,32 @@ QString EntryRule::fitting(const QString &before, const QString &piece, const QS
     });
     result.truncate(refused - result.begin());
     return m_limit > 0 ? gbk::left(result, qMax(0, m_limit - gbk::length(before) - gbk::length(after))) : result;
+}
+
+QString EntryRule::trimmed(const QString &before, QString copied, const QString &after) const
+{
+    static const QRegularExpression leading("^\\s+", QRegularExpression::UseUnicodePropertiesOption);
+    static const QRegularExpression trailing("\\s+$", QRegularExpression::UseUnicodePropertiesOption);
+    static const QRegularExpression cellEnd("[\r\n\t]+$");
+    if (before.isEmpty() || !takesInputMethod())
+        copied.remove(leading);
+    return copied.remove(after.isEmpty() || !takesInputMethod() ? trailing : cellEnd);
+}
+
+bool EntryRule::isMissed(const QString &refused, const QString &number) const
+{
+    const bool isPoint = refused == u"." || refused == u"。";
+    return isNumber() && (refused.at(0).isDigit() || (isPoint && !number.contains(u'.')));
+}
+
+EntryRule EntryRule::withRoomFor(const QString &text) const
+{
+    EntryRule roomy = *this;
+    if (isNumber())
+        roomy.m_digits = qMax(m_digits, int(text.section(u'.', 0, 0).remove(u'-').size()));
+    else if (m_limit > 0)
+        roomy.m_limit = qMax(m_limit, gbk::length(m_cellLimit > 0 ? gbk::left(text, m_cellLimit) : text));
+    return roomy;
 }
 
 std::optional<Value> EntryRule::value(const QString &text) const

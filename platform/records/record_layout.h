@@ -56,6 +56,7 @@ struct ColumnLayout {
     EditStyle edit = EditStyle::Plain;
     QString mask = {};                   // of EditStyle::Mask
     int typedLimit = 0;                  // most GBK bytes that can be typed, where that is less than the cell takes
+    bool inputMethod = true;             // false for a text of digits and Latin letters
     bool secret = false;                 // typed characters are masked
     QString tag = {};                    // its tip
     const RecordLayout *list = nullptr;  // of EditStyle::List: rows to pick from ...

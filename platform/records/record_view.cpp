@@ -27,7 +27,11 @@ RecordView::Private::Private(RecordView *view, const RecordLayout &layout)
         QObject::connect(bar, &QScrollBar::valueChanged, view, [this] { scrollTo(across->value(), down->value()); });
     }
     entries->picked = [this](int entry) { pick(entry); };
-    entries->keyPressed = [this](QKeyEvent *event) { QCoreApplication::sendEvent(editor->widget(), event); };
+    entries->cellDoubleClicked = [this](QMouseEvent *event) {
+        // A choice opens its list at the first click, anywhere in its cell.
+        if (columnLayout(column)->edit == EditStyle::Choice)
+            mouseUsed(event);
+    };
     entries->closed = [this] { updateRow(row); };
     lines->widget()->setFocusPolicy(Qt::NoFocus);
     lines->widget()->hide();
@@ -118,9 +122,10 @@ void RecordView::Private::followStore()
     QObject::connect(store, &RecordStore::rowsSorted, view, [this] {
         selected.clear();
         closeEditor();
+        kept.reset();
         view->update();
         if (hasCaret())
-            openEditor(true);
+            openEditor();
     });
 }
 

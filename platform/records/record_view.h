@@ -57,8 +57,10 @@ public:
     int currentRow() const;
     int currentColumn() const;
     QString currentColumnName() const;
-    // Accepts the open editor first; false if that failed or there is no such cell.
+    // Accepts the open editor first, and selects the cell's text; false if accepting failed or there is no such cell.
     bool setCurrent(int row, const QString &column = {});
+    // Of the current cell, so that typing replaces it.
+    void selectText();
     void scrollToRow(int row);
     void setHorizontalScroll(int units);
 

@@ -62,7 +62,7 @@ void RecordView::Private::useEditor(CellEditor *next)
     switching = false;
 }
 
-void RecordView::Private::openEditor(bool selectAll)
+void RecordView::Private::openEditor()
 {
     const ColumnLayout *layout = columnLayout(column);
     if (!view->isEnabled() || row == 0 || !canType(column)) {
@@ -74,12 +74,17 @@ void RecordView::Private::openEditor(bool selectAll)
     useEditor(layout->edit == EditStyle::Lines ? lines : line);
     rule = EntryRule(*layout);
     const QColor ground = RecordPainter::caretGround(view->isSelected(row));
-    editor->setUp(rule, {part->font, part->look.color, ground, part->align, layout->secret, choice});
+    editor->setUp(rule, {part->font, part->look.color, ground, part->align, choice});
     const Value value = store->value(row, column);
     const QString text = choice ? shownText(value, *layout) : rule.text(value);
     editor->setText(text, int(text.size()));
-    if (selectAll && !choice)
+    if (!kept && !choice) {
         editor->selectAll();
+    } else if (kept && !choice && !kept->text.isEmpty() && rule.denotes(kept->text, value)) {
+        // As it was typed: "12." must still be able to become "12.5".
+        editor->setText(kept->text, kept->caret);
+        editor->select(kept->anchor, kept->caret);
+    }
     open = true;
     placeEditor();
     updateRow(row);
@@ -88,6 +93,8 @@ void RecordView::Private::openEditor(bool selectAll)
 // It keeps the focus, because hiding a focused control would give it away.
 void RecordView::Private::closeEditor()
 {
+    if (open)
+        kept = {editor->text(), editor->anchor(), editor->caret()};
     open = false;
     CellEditorLook look;
     look.readOnly = true;
@@ -95,6 +102,13 @@ void RecordView::Private::closeEditor()
     editor->setUp(EntryRule(), look);
     placeEditor();
     updateRow(row);
+}
+
+void RecordView::Private::selectText()
+{
+    kept.reset();
+    if (open && columnLayout(column)->edit != EditStyle::Choice)
+        editor->selectAll();
 }
 
 void RecordView::Private::placeEditor()
@@ -209,18 +223,19 @@ bool RecordView::Private::leaveCell()
     return moves == movesBefore && view->window()->focusWidget() == focused;
 }
 
-void RecordView::Private::moveTo(int newRow, int newColumn, bool selectAll)
+void RecordView::Private::moveTo(int newRow, int newColumn, bool selects)
 {
     ++moves;
     const int oldRow = row;
     open = false;
+    kept = selects ? std::nullopt : std::optional(EditorState());
     row = newRow;
     column = newColumn;
     updateRow(oldRow);
     if (row > 0 && hasTypedColumns())
         showCell(row, column);
     if (hasCaret())
-        openEditor(selectAll);
+        openEditor();
     else
         closeEditor();
     if (row != oldRow && row > 0 && view->rowFocusChanged)
@@ -285,6 +300,9 @@ bool RecordView::Private::keyPressed(QKeyEvent *event)
     case Qt::Key_Home:
     case Qt::Key_End:
         return !entry && scrollKey(key);
+    case Qt::Key_Left:
+    case Qt::Key_Right:
+        return !entry && scrollAcrossKey(key);
     case Qt::Key_Return:
     case Qt::Key_Enter:
         // A held key would answer the question that its first press has opened.
@@ -319,22 +337,24 @@ void RecordView::Private::textTyped()
         view->editChanged(row, columnLayout(column)->name, editor->text());
 }
 
+// Only Tab moves the caret. However else the focus comes back, it finds the cell as it was left.
 void RecordView::Private::focusGained(Qt::FocusReason reason)
 {
-    if (switching || (open && isShortLeave(reason)))
-        return;
-    // A text that couldn't become a value is still waiting to be mended.
-    if (open && !rule.value(editor->text()))
+    if (switching)
         return;
     const QList<int> columns = tabColumns();
-    if (reason == Qt::MouseFocusReason)
-        updateRow(row);
-    else if (reason == Qt::TabFocusReason && row > 0 && !columns.isEmpty())
+    const bool byTab = (reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason) && row > 0
+                       && !columns.isEmpty();
+    // A text that couldn't become a value is still waiting to be mended.
+    if (byTab && open && !rule.value(editor->text()))
+        selectText();
+    else if (byTab && reason == Qt::TabFocusReason)
         moveTo(1, columns.first());
-    else if (reason == Qt::BacktabFocusReason && row > 0 && !columns.isEmpty())
+    else if (byTab)
         moveTo(store->rowCount(), columns.last());
-    else
-        openEditor(true);
+    else if (!open)
+        openEditor();
+    updateRow(row);
 }
 
 void RecordView::Private::focusLost(Qt::FocusReason reason)
@@ -351,7 +371,7 @@ void RecordView::keyPressEvent(QKeyEvent *event)
 {
     if (event != d->unusedKey) {
         if (!d->open && d->hasCaret())
-            d->openEditor(true);
+            d->openEditor();
         QCoreApplication::sendEvent(d->editor->widget(), event);
     } else {
         event->ignore();
@@ -371,7 +391,7 @@ void RecordView::changeEvent(QEvent *event)
         return;
     d->entries->hide();
     if (isEnabled() && d->hasCaret())
-        d->openEditor(true);
+        d->openEditor();
     else
         d->closeEditor();
     update();
@@ -380,13 +400,21 @@ void RecordView::changeEvent(QEvent *event)
 bool RecordView::setCurrent(int row, const QString &column)
 {
     const int number = column.isEmpty() ? d->column : d->store->column(column);
-    if (row == d->row && number == d->column && d->open)
+    if (row == d->row && number == d->column && d->open) {
+        d->selectText();
         return true;
+    }
     if (!d->leaveCell() || row < 1 || row > d->store->rowCount())
         return false;
     const bool found = d->canType(number) || !d->hasTypedColumns();
-    d->moveTo(row, found ? number : d->column);
+    if (found || row != d->row)
+        d->moveTo(row, found ? number : d->column, found);
     return found;
+}
+
+void RecordView::selectText()
+{
+    d->selectText();
 }
 
 bool RecordView::acceptText()

@@ -60,8 +60,7 @@ bool RecordView::Private::openList()
         return true;
     showCell(row, column);
     const QRect cell = cellArea(row, *part);
-    entries->open(texts, QRect(view->mapToGlobal(cell.topLeft()), cell.size()), part->font);
-    markMoved = false;
+    entries->open(editor->widget(), texts, QRect(view->mapToGlobal(cell.topLeft()), cell.size()), part->font);
     choiceText.clear();
     if (layout->edit == EditStyle::Choice)
         entries->mark(int(texts.indexOf(editor->text())));
@@ -106,7 +105,6 @@ bool RecordView::Private::listKey(QKeyEvent *event)
             return true;
         }
         entries->moveMark(key);
-        markMoved = true;
         return true;
     case Qt::Key_Return:
     case Qt::Key_Enter:
@@ -114,9 +112,7 @@ bool RecordView::Private::listKey(QKeyEvent *event)
         return true;
     case Qt::Key_Tab:
     case Qt::Key_Backtab:
-        if (markMoved)
-            pick(entries->marked());
-        entries->hide();
+        pick(entries->marked());
         step(key == Qt::Key_Tab && !(event->modifiers() & Qt::ShiftModifier));
         return true;
     case Qt::Key_Escape:
@@ -148,5 +144,4 @@ void RecordView::Private::typeInChoice(const QString &text)
         if (codes.at(i).code == text)
             entries->mark(i);
     }
-    markMoved = true;
 }

@@ -18,35 +18,45 @@ void RecordView::Private::forwardMouse(QMouseEvent *event)
     forwarding = false;
 }
 
+// With Control or Shift a click is meant for the row.
+static bool marksRow(const QMouseEvent *event)
+{
+    return event->modifiers() & (Qt::ControlModifier | Qt::ShiftModifier);
+}
+
 void RecordView::Private::press(QMouseEvent *event)
 {
-    const QPoint position = event->position().toPoint();
-    const RecordPart part = view->partAt(position);
+    const RecordPart part = view->partAt(event->position().toPoint());
     const int number = part.row > 0 ? store->column(part.name) : 0;
     const bool typed = canType(number);
     dragging = false;
-    if (!open || part.row != row || number != column) {
+    if (part.row != row || number != column) {
         if (!leaveCell())
             return;
-        if (part.row > 0 && part.row <= store->rowCount())
-            moveTo(part.row, typed ? number : column);
-        else if (!open && hasCaret())
-            openEditor(true);
+        if (part.row > 0 && part.row <= store->rowCount() && (typed || part.row != row))
+            moveTo(part.row, typed ? number : column, typed && !marksRow(event));
     }
-    if (typed && part.row == row && number == column) {
-        const RecordPainter::Part *cell = painter->column(column);
-        const EditStyle edit = columnLayout(column)->edit;
-        const QRect button = painter->listButton(*cell).toRect().translated(rowArea(row).topLeft());
-        const bool leftButton = event->button() == Qt::LeftButton;
-        if (leftButton && open && (edit == EditStyle::Choice || (cell->lists && button.contains(position)))) {
-            openList();
-        } else if (open && !rule.isNumber()) {
-            dragging = true;
-            forwardMouse(event);
-        }
-    }
-    if (view->clicked && event->button() == Qt::LeftButton)
+    if (event->button() != Qt::LeftButton)
+        return;
+    if (open && part.row == row && number == column && !marksRow(event))
+        pressInCell(event);
+    if (view->clicked)
         view->clicked(part);
+}
+
+void RecordView::Private::pressInCell(QMouseEvent *event)
+{
+    const RecordPainter::Part *cell = painter->column(column);
+    const QRect button = painter->listButton(*cell).toRect().translated(rowArea(row).topLeft());
+    const bool onButton = cell->lists && button.contains(event->position().toPoint());
+    if (onButton || columnLayout(column)->edit == EditStyle::Choice) {
+        openList();
+    } else if (rule.isNumber()) {
+        selectText();
+    } else {
+        dragging = true;
+        forwardMouse(event);
+    }
 }
 
 void RecordView::Private::mouseUsed(QMouseEvent *event)
@@ -98,8 +108,7 @@ void RecordView::mouseMoveEvent(QMouseEvent *event)
 
 void RecordView::contextMenuEvent(QContextMenuEvent *event)
 {
-    if (!d->open || !d->cellArea(d->row, *d->painter->column(d->column)).contains(event->pos()))
-        return;
-    QContextMenuEvent moved(event->reason(), QPoint(), event->globalPos(), event->modifiers());
-    QCoreApplication::sendEvent(d->editor->widget(), &moved);
+    const bool byKey = event->reason() == QContextMenuEvent::Keyboard;
+    if (d->open && (byKey || d->cellArea(d->row, *d->painter->column(d->column)).contains(event->pos())))
+        d->editor->showMenu(event->globalPos());
 }

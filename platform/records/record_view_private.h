@@ -8,6 +8,7 @@
 #include <QScrollBar>
 
 #include <memory>
+#include <optional>
 
 class EntryList;
 
@@ -42,6 +43,7 @@ public:
     void showCell(int row, int column);
     void wheel(QWheelEvent *event);
     bool scrollKey(int key);
+    bool scrollAcrossKey(int key);
     bool rowKey(int key);
 
     // Painting.
@@ -52,9 +54,10 @@ public:
 
     // The caret.
     bool hasCaret() const;
-    void openEditor(bool selectAll);
+    void openEditor();
     void closeEditor();
     void placeEditor();
+    void selectText();
     void useEditor(CellEditor *next);
     void valueSet(int setRow, int setColumn);
     void showValue();
@@ -63,7 +66,7 @@ public:
     void storeTyped(const Value &value);
     // Accepts before the caret leaves the cell; false if it has to stay or a handler has moved it.
     bool leaveCell();
-    void moveTo(int row, int column, bool selectAll = true);
+    void moveTo(int row, int column, bool selects = true);
     void step(bool forward);
     bool findNext(int &row, int &column, bool forward) const;
     QList<int> tabColumns() const;
@@ -85,6 +88,7 @@ public:
     void mouseUsed(QMouseEvent *event) override;
 
     void press(QMouseEvent *event);
+    void pressInCell(QMouseEvent *event);
     void forwardMouse(QMouseEvent *event);
 
     RecordView *view;
@@ -109,6 +113,13 @@ public:
     CellEditor *editor;
     EntryRule rule;
     bool open = false;
+    // How the current cell's editor was left, to open it the same way. Nothing: its text is to be selected.
+    struct EditorState {
+        QString text = {};
+        int anchor = 0;
+        int caret = 0;
+    };
+    std::optional<EditorState> kept;
     bool storing = false;
     bool inItemChanged = false;
     bool setByCode = false;
@@ -118,6 +129,5 @@ public:
     const QEvent *unusedKey = nullptr;
 
     EntryList *entries;
-    bool markMoved = false;             // by a key, so that leaving the cell takes the marked entry
     QString choiceText;
 };

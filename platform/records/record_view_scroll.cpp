@@ -122,6 +122,13 @@ bool RecordView::Private::rowKey(int key)
     return true;
 }
 
+bool RecordView::Private::scrollAcrossKey(int key)
+{
+    const int step = qMax(across->singleStep(), across->pageStep() / 4);
+    scrollTo(key == Qt::Key_Left ? left - step : left + step, top);
+    return !across->isHidden();
+}
+
 bool RecordView::Private::scrollKey(int key)
 {
     if (view->rowFocusChanged)

@@ -54,3 +54,25 @@ void BusyNotice::keepAlive()
     InputFilter::instance()->dropWaitingInput();
     s_lastSign.start();
 }
+
+BusyNotice::Pause::Pause()
+{
+    if (s_depth == 0)
+        return;
+    // What was typed during the work is no answer.
+    InputFilter::instance()->dropWaitingInput();
+    QGuiApplication::setOverrideCursor(Qt::ArrowCursor);
+    if (s_notice)
+        s_notice->hide();
+}
+
+BusyNotice::Pause::~Pause()
+{
+    if (s_depth == 0)
+        return;
+    QGuiApplication::restoreOverrideCursor();
+    if (!s_notice)
+        return;
+    s_notice->show();
+    s_notice->repaint();
+}

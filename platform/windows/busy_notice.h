@@ -12,4 +12,13 @@ public:
     // To be called often during long work, so that windows are repainted and the system doesn't take the program for
     // dead. Without a notice it does nothing.
     static void keepAlive();
+
+    // While one exists the user is asked something: the notice and its pointer step aside.
+    class Pause {
+    public:
+        Pause();
+        ~Pause();
+        Pause(const Pause &) = delete;
+        Pause &operator=(const Pause &) = delete;
+    };
 };

@@ -19,9 +19,12 @@ InputFilter *InputFilter::instance()
 
 void InputFilter::dropWaitingInput()
 {
+    // An input method would take the keys now, and answer when nothing is dropped any more.
     m_dropsInput = true;
+    QGuiApplication::inputMethod()->update(Qt::ImEnabled);
     QCoreApplication::processEvents();
     m_dropsInput = false;
+    QGuiApplication::inputMethod()->update(Qt::ImEnabled);
 }
 
 bool InputFilter::isInRecordView(const QObject *object)
@@ -42,6 +45,7 @@ static bool isUserInput(QEvent::Type type)
     case QEvent::Wheel:
     case QEvent::KeyPress:
     case QEvent::KeyRelease:
+    case QEvent::InputMethod:
     case QEvent::ShortcutOverride:
     case QEvent::Shortcut:
     case QEvent::ContextMenu:
@@ -91,6 +95,10 @@ bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
 {
     if (m_dropsInput && isUserInput(event->type()))
         return true;
+    if (m_dropsInput && event->type() == QEvent::InputMethodQuery) {
+        static_cast<QInputMethodQueryEvent *>(event)->setValue(Qt::ImEnabled, false);
+        return true;
+    }
     if (m_dropsInput && event->type() == QEvent::Close && event->spontaneous()) {
         event->ignore();
         return true;

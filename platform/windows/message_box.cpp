@@ -1,5 +1,7 @@
 #include "windows/message_box.h"
 
+#include "windows/busy_notice.h"
+
 #include <QAbstractButton>
 #include <QApplication>
 #include <QKeyEvent>
@@ -35,6 +37,7 @@ protected:
 static QMessageBox::StandardButton show(const QString &title, const QString &text, const QString &note,
                                         QMessageBox::StandardButtons buttons, QMessageBox::StandardButton preselected)
 {
+    const BusyNotice::Pause pause;
     PromptBox box(iconFor(title), title, note.isEmpty() ? text : text + "\n\n" + note, buttons,
                   QApplication::activeWindow());
     // Texts of the database may look like markup.

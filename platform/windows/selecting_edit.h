@@ -1,32 +1,17 @@
 #pragma once
 
-#include <QFocusEvent>
-#include <QLineEdit>
+#include "records/ruled_edit.h"
 
-// Selects its whole text when the focus arrives, by key, by click and after a message box,
-// but not when the user comes back from another program.
-class SelectingEdit : public QLineEdit {
+// The edit of a window, a drop-down box or a spin box. It selects its whole text when the focus arrives from another
+// control, but not when the focus has only been away: in a box, on the title bar, in another window.
+class SelectingEdit : public RuledEdit<LineControl> {
+public:
+    explicit SelectingEdit(const EntryRule &rule) { setRule(rule); }
+
 protected:
-    void focusInEvent(QFocusEvent *event) override
-    {
-        QLineEdit::focusInEvent(event);
-        m_isClickedInto = event->reason() == Qt::MouseFocusReason;
-        if (!m_isInterrupted)
-            selectAll();
-        m_isInterrupted = false;
-    }
-    void focusOutEvent(QFocusEvent *event) override
-    {
-        m_isInterrupted = event->reason() == Qt::ActiveWindowFocusReason || event->reason() == Qt::PopupFocusReason;
-        QLineEdit::focusOutEvent(event);
-    }
-    void mouseReleaseEvent(QMouseEvent *event) override
-    {
-        QLineEdit::mouseReleaseEvent(event);
-        if (m_isClickedInto && !hasSelectedText())
-            selectAll();
-        m_isClickedInto = false;
-    }
+    void focusInEvent(QFocusEvent *event) override;
+    void focusOutEvent(QFocusEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
 
 private:
     bool m_isClickedInto = false;

@@ -16,34 +16,11 @@
 #include <QMdiSubWindow>
 #include <QPlainTextEdit>
 #include <QTextEdit>
-#include <QValidator>
 
 static const char tagProperty[] = "tag";
 
 // The designed height of a window includes its title bar.
 static const int titleBarHeight = 92;
-
-// Refuses what the rule doesn't let in; a pasted text is cut instead.
-class EditLimit : public QValidator {
-public:
-    EditLimit(QLineEdit *edit, const EntryRule &rule) : QValidator(edit), m_edit(edit), m_rule(rule) {}
-
-    State validate(QString &text, int &caret) const override
-    {
-        const QString fitting = m_rule.fitting({}, text, {});
-        if (fitting == text)
-            return Acceptable;
-        if (fitting.size() < text.size() && text.size() <= m_edit->text().size() + 1)
-            return Invalid;
-        text = fitting;
-        caret = std::min(caret, int(text.size()));
-        return Acceptable;
-    }
-
-private:
-    QLineEdit *m_edit;
-    EntryRule m_rule;
-};
 
 void setTag(QWidget *control, const QString &tag)
 {
@@ -66,6 +43,17 @@ void setDateIn(QLineEdit *edit, const QDate &date)
 QString tagOf(const QWidget *control)
 {
     return control->property(tagProperty).toString();
+}
+
+void focusAndSelect(QWidget *control)
+{
+    control->setFocus();
+    if (auto *view = qobject_cast<RecordView *>(control))
+        view->selectText();
+    else if (auto *edit = qobject_cast<QLineEdit *>(control))
+        edit->selectAll();
+    else if (auto *inner = control->findChild<QLineEdit *>())
+        inner->selectAll();
 }
 
 Window *windowOf(const QWidget *control)
@@ -269,26 +257,22 @@ void Window::addUprightCaption(const QString &text, const QRect &place)
 
 QLineEdit *Window::addEdit(const QRect &place, const QString &tag, int limit)
 {
-    QLineEdit *edit = add(new SelectingEdit, place, tag);
-    edit->setValidator(new EditLimit(edit, EntryRule({.name = {}, .limit = limit})));
-    return edit;
+    return add(new SelectingEdit(EntryRule({.name = {}, .limit = limit})), place, tag);
+}
+
+QLineEdit *Window::addIdEdit(const QRect &place, const QString &tag, int limit)
+{
+    return add(new SelectingEdit(EntryRule({.name = {}, .limit = limit, .inputMethod = false})), place, tag);
 }
 
 QLineEdit *Window::addDigitsEdit(const QRect &place, const QString &tag, int digits)
 {
-    const ColumnLayout column = {.name = {}, .edit = EditStyle::Mask, .mask = QString(digits, u'#')};
-    QLineEdit *edit = add(new SelectingEdit, place, tag);
-    edit->setValidator(new EditLimit(edit, EntryRule(column)));
-    edit->setAttribute(Qt::WA_InputMethodEnabled, false);
-    return edit;
+    return add(new SelectingEdit(EntryRule::digits(digits)), place, tag);
 }
 
 QLineEdit *Window::addDateEdit(const QRect &place, const QString &tag)
 {
-    QLineEdit *edit = add(new SelectingEdit, place, tag);
-    edit->setInputMask(EntryRule(dateColumn).inputMask());
-    edit->setAttribute(Qt::WA_InputMethodEnabled, false);
-    return edit;
+    return add(new SelectingEdit(EntryRule(dateColumn)), place, tag);
 }
 
 QGroupBox *Window::addGroupBox(const QString &text, const QRect &place)

@@ -70,6 +70,8 @@ protected:
     void addUprightCaption(const QString &text, const QRect &place);
     // It takes at most so many GBK bytes; 0: no limit.
     QLineEdit *addEdit(const QRect &place, const QString &tag = {}, int limit = 0);
+    // For digits and Latin letters: it offers no input method.
+    QLineEdit *addIdEdit(const QRect &place, const QString &tag, int limit);
     QLineEdit *addDigitsEdit(const QRect &place, const QString &tag, int digits);
     // For a date, typed as 2026-07-01; see dateIn().
     QLineEdit *addDateEdit(const QRect &place, const QString &tag = {});
@@ -107,6 +109,9 @@ QString tagOf(const QWidget *control);
 // Of a date edit. The date is invalid if nothing is typed or no such day exists.
 QDate dateIn(const QLineEdit *edit);
 void setDateIn(QLineEdit *edit, const QDate &date);
+
+// After a refusal, or wherever the next key is to replace the text: also if the control has the focus already.
+void focusAndSelect(QWidget *control);
 
 // The window of the program that a control lies in; null if it lies in a box of the toolkit.
 Window *windowOf(const QWidget *control);

@@ -205,6 +205,7 @@ TEST_F(IssuingForm, PrintRefusesWhatIsWrongAndLeavesTheFormEditable)
     typeLine({"装卸费"});
     type("97.55");
     EXPECT_EQ(refusal(), "当前开具的发票金额 2,400.00 大于单张发票开票金额限额 2,000.00 ！");
+    EXPECT_TRUE(form.transport->hasFocus());
     EXPECT_TRUE(form.transport->isEnabled());
     EXPECT_TRUE(form.print->isEnabled());
 

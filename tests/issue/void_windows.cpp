@@ -41,7 +41,7 @@ struct Sheet {
     QComboBox *box(int digits) const
     {
         for (QComboBox *box : window->findChildren<QComboBox *>()) {
-            if (box->lineEdit()->maxLength() == digits)
+            if (tagOf(box).contains(digits == 12 ? "１２位数字" : "８位数字"))
                 return box;
         }
         return nullptr;

@@ -182,6 +182,33 @@ TEST_F(FrequentInformation, UserRecordIsCheckedBeforeItIsSaved)
 }
 
 // Earlier versions and restores let two users have one name.
+TEST_F(FrequentInformation, TypingReplacesARefusedNumberAndBeginsInTheNameAgain)
+{
+    use(0, [this] {
+        const auto save = [this] {
+            boxes.answers = {true};
+            button("cb_yhxx_save")->click();
+            return told().last();
+        };
+        modifyUser({"clerk"});
+        press({Qt::Key_Return, Qt::Key_Return, Qt::Key_Return});
+        type("0");
+        EXPECT_EQ(save(), "发票剩余张数为１－９９的数！");
+        type("99");
+        press({Qt::Key_Up, Qt::Key_Up});
+        EXPECT_EQ(save(), saved);
+        EXPECT_EQ(gl_fpsyzs, 99);
+
+        for (const int other : {1, 0})
+            window->findChild<QTabWidget *>()->setCurrentIndex(other);
+        modifyUser({"clerk"});
+        type("张三");
+        EXPECT_EQ(save(), saved);
+        EXPECT_EQ(gs_yh_mc, "张三");
+        EXPECT_EQ(storedPassword(), "clerk");
+    });
+}
+
 TEST_F(FrequentInformation, ANamesakeKeepsNobodyFromChangingThePassword)
 {
     ASSERT_EQ(sqlca.execute("insert into QTYHXX (YH_ID, YH_MC) values ('OTHER', '开票员')"), 1);

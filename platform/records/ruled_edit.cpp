@@ -1,0 +1,182 @@
+#include "records/ruled_edit.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QKeyEvent>
+#include <QMenu>
+
+static bool isModifier(int key)
+{
+    return (key >= Qt::Key_Shift && key <= Qt::Key_ScrollLock) || key == Qt::Key_AltGr;
+}
+
+template <class Control> RuledEdit<Control>::RuledEdit(QWidget *parent) : Control(parent)
+{
+    this->setAcceptDrops(false);
+}
+
+template <class Control> void RuledEdit<Control>::setRule(const EntryRule &rule)
+{
+    m_rule = m_roomyRule = rule;
+    m_standsStill = false;
+    this->setTextMask({});
+    this->setTextMask(rule.inputMask());
+    this->setSecret(rule.isSecret());
+    this->setAttribute(Qt::WA_InputMethodEnabled, takesInputMethod());
+    // From cell to cell the focus stays, so nobody else would ask again.
+    if (this->hasFocus())
+        QGuiApplication::inputMethod()->update(Qt::ImEnabled | Qt::ImHints);
+}
+
+template <class Control> void RuledEdit<Control>::showText(const QString &text)
+{
+    m_roomyRule = m_rule.withRoomFor(text);
+    m_standsStill = false;
+    this->replaceText(text);
+}
+
+template <class Control> bool RuledEdit<Control>::takesInputMethod() const
+{
+    return m_rule.takesInputMethod() && !this->isSecret() && !this->isReadOnly();
+}
+
+// The toolkit's edits ask for an input method whatever their attribute says.
+template <class Control> QVariant RuledEdit<Control>::inputMethodQuery(Qt::InputMethodQuery query) const
+{
+    return query == Qt::ImEnabled ? QVariant(this->isEnabled() && takesInputMethod())
+                                  : Control::inputMethodQuery(query);
+}
+
+template <class Control> void RuledEdit<Control>::keyPressEvent(QKeyEvent *event)
+{
+    const QString typed = event->text();
+    const Qt::KeyboardModifiers held = event->modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
+    const bool isCharacter = !typed.isEmpty() && typed.at(0).category() != QChar::Other_Control;
+    if (isCharacter && (!held || held == (Qt::ControlModifier | Qt::AltModifier))) {
+        if (!this->isReadOnly())
+            type(typed);
+        event->setAccepted(!this->isReadOnly());
+        return;
+    }
+    if (!isModifier(event->key()))
+        m_standsStill = false;
+    if (event->matches(QKeySequence::Paste))
+        pasteCopied(QApplication::clipboard()->text());
+    else if ((isCharacter && held != Qt::ControlModifier) || event->key() == Qt::Key_Tab)
+        event->ignore(); // the toolkit would type it
+    else
+        Control::keyPressEvent(event);
+}
+
+template <class Control> void RuledEdit<Control>::inputMethodEvent(QInputMethodEvent *event)
+{
+    // Some desktops deliver them unasked. What is dropped may have been a digit or the point.
+    if (!takesInputMethod()) {
+        if (!event->commitString().isEmpty()) {
+            m_standsStill = m_rule.isNumber();
+            QApplication::beep();
+        }
+        return;
+    }
+    const QString whole = this->wholeText();
+    const int from = qMax(0, this->selectedFrom() + event->replacementStart());
+    const int to = qMax(this->selectedTo(), from + event->replacementLength());
+    QInputMethodEvent allowed(event->preeditString(), event->attributes());
+    if (!event->commitString().isEmpty() || event->replacementLength() > 0)
+        allowed.setCommitString(admit(whole.left(from), event->commitString(), whole.mid(to)),
+                                event->replacementStart(), event->replacementLength());
+    Control::inputMethodEvent(&allowed);
+}
+
+template <class Control> void RuledEdit<Control>::mousePressEvent(QMouseEvent *event)
+{
+    m_standsStill = false;
+    Control::mousePressEvent(event);
+}
+
+template <class Control> void RuledEdit<Control>::mouseReleaseEvent(QMouseEvent *event)
+{
+    if (event->button() == Qt::MiddleButton)
+        pasteCopied(QApplication::clipboard()->text(QClipboard::Selection));
+    else
+        Control::mouseReleaseEvent(event);
+}
+
+template <class Control> void RuledEdit<Control>::contextMenuEvent(QContextMenuEvent *event)
+{
+    event->accept();
+    showMenu(event->globalPos());
+}
+
+// The toolkit's own menu would paste past the rule.
+template <class Control> void RuledEdit<Control>::showMenu(const QPoint &screenPosition)
+{
+    const bool copyable = this->selectedFrom() != this->selectedTo() && !this->isSecret();
+    const bool writable = !this->isReadOnly();
+    const QString copied = QApplication::clipboard()->text();
+    auto *menu = new QMenu(this);
+    menu->setAttribute(Qt::WA_DeleteOnClose);
+    const auto add = [this, menu](const QString &text, QKeySequence::StandardKey key, bool enabled, auto action) {
+        menu->addAction(text + u'\t' + QKeySequence(key).toString(QKeySequence::NativeText), this, action)
+            ->setEnabled(enabled);
+    };
+    add("撤销", QKeySequence::Undo, writable && this->canUndo(), [this] { this->undo(); });
+    add("重做", QKeySequence::Redo, writable && this->canRedo(), [this] { this->redo(); });
+    menu->addSeparator();
+    add("剪切", QKeySequence::Cut, writable && copyable, [this] { this->cut(); });
+    add("复制", QKeySequence::Copy, copyable, [this] { this->copy(); });
+    add("粘贴", QKeySequence::Paste, writable && !copied.isEmpty(), [this, copied] { pasteCopied(copied); });
+    menu->addSeparator();
+    add("全选", QKeySequence::SelectAll, !this->wholeText().isEmpty(), [this] { this->selectAll(); });
+    m_standsStill = false;
+    menu->popup(screenPosition);
+}
+
+template <class Control>
+QString RuledEdit<Control>::admit(const QString &before, const QString &piece, const QString &after)
+{
+    const bool replacesAll = before.isEmpty() && after.isEmpty();
+    const QString admitted = (replacesAll ? m_rule : m_roomyRule).fitting(before, piece, after);
+    if (replacesAll && !admitted.isEmpty())
+        m_roomyRule = m_rule;
+    if (admitted.isEmpty() ? !piece.isEmpty() : m_rule.cuts() && admitted.size() < piece.size())
+        QApplication::beep();
+    return admitted;
+}
+
+template <class Control> void RuledEdit<Control>::type(const QString &typed)
+{
+    if (m_standsStill) {
+        QApplication::beep();
+        return;
+    }
+    if (this->isMasked()) {
+        this->insertPiece(typed);
+        return;
+    }
+    const QString before = beforeSelection();
+    const QString after = afterSelection();
+    const QString admitted = admit(before, typed, after);
+    if (admitted.isEmpty())
+        m_standsStill = m_rule.isMissed(typed, before + after);
+    else
+        this->insertPiece(admitted);
+}
+
+template <class Control> void RuledEdit<Control>::pasteCopied(const QString &copied)
+{
+    if (this->isReadOnly())
+        return;
+    // A date is pasted whole, wherever the caret stands.
+    const QString before = this->isMasked() ? QString() : beforeSelection();
+    const QString after = this->isMasked() ? QString() : afterSelection();
+    const QString admitted = admit(before, m_rule.trimmed(before, copied, after), after);
+    if (admitted.isEmpty())
+        return;
+    if (this->isMasked())
+        this->selectAll();
+    this->insertPiece(admitted);
+}
+
+template class RuledEdit<LineControl>;
+template class RuledEdit<LinesControl>;

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "records/entry_rule.h"
+#include "records/text_controls.h"
+
+// A text control that lets in only what its rule allows, whether it is typed, pasted or composed by an input method.
+// What it leaves out, it answers with a beep. Cells and the edits of windows are made of it.
+template <class Control> class RuledEdit : public Control {
+public:
+    explicit RuledEdit(QWidget *parent = nullptr);
+
+    void setRule(const EntryRule &rule);
+    // By code. A text that is longer than what can be typed can still be corrected.
+    void showText(const QString &text);
+    void showMenu(const QPoint &screenPosition);
+
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
+
+protected:
+    void keyPressEvent(QKeyEvent *event) override;
+    void inputMethodEvent(QInputMethodEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
+    void contextMenuEvent(QContextMenuEvent *event) override;
+
+    bool takesInputMethod() const;
+
+private:
+    QString beforeSelection() const { return this->wholeText().left(this->selectedFrom()); }
+    QString afterSelection() const { return this->wholeText().mid(this->selectedTo()); }
+    QString admit(const QString &before, const QString &piece, const QString &after);
+    void type(const QString &typed);
+    void pasteCopied(const QString &copied);
+
+    EntryRule m_rule;
+    EntryRule m_roomyRule; // holds as long as something of the text that code has set is left
+    // A digit was refused. Were the next ones taken, 12345678.90 would become 1234567.90.
+    bool m_standsStill = false;
+};
+
+extern template class RuledEdit<LineControl>;
+extern template class RuledEdit<LinesControl>;

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <QLineEdit>
+#include <QPlainTextEdit>
+
+// The toolkit's two text controls, with one name for each of the few things that they do under different ones.
+
+class LineControl : public QLineEdit {
+public:
+    using QLineEdit::QLineEdit;
+
+    // An empty date is still "--" to the toolkit.
+    QString wholeText() const { return isMasked() && text() == emptyText() ? QString() : text(); }
+    void replaceText(const QString &text) { setText(text); }
+    int position() const { return cursorPosition(); }
+    int selectedFrom() const { return hasSelectedText() ? selectionStart() : cursorPosition(); }
+    int selectedTo() const { return hasSelectedText() ? selectionEnd() : cursorPosition(); }
+    void selectBetween(int anchor, int caret) { setSelection(anchor, caret - anchor); }
+    void insertPiece(const QString &piece) { insert(piece); }
+    bool canUndo() const { return isUndoAvailable(); }
+    bool canRedo() const { return isRedoAvailable(); }
+    bool isMasked() const { return !inputMask().isEmpty(); }
+    void setTextMask(const QString &mask) { setInputMask(mask); }
+    bool isSecret() const { return echoMode() != Normal; }
+    void setSecret(bool secret) { setEchoMode(secret ? Password : Normal); }
+
+private:
+    QString emptyText() const { return inputMask().section(u';', 0, 0).remove(u'9'); }
+};
+
+class LinesControl : public QPlainTextEdit {
+public:
+    using QPlainTextEdit::QPlainTextEdit;
+
+    QString wholeText() const { return toPlainText(); }
+    void replaceText(const QString &text) { setPlainText(text); }
+    int position() const { return textCursor().position(); }
+    int selectedFrom() const { return textCursor().selectionStart(); }
+    int selectedTo() const { return textCursor().selectionEnd(); }
+    void selectBetween(int anchor, int caret)
+    {
+        QTextCursor cursor = textCursor();
+        cursor.setPosition(anchor);
+        cursor.setPosition(caret, QTextCursor::KeepAnchor);
+        setTextCursor(cursor);
+    }
+    void insertPiece(const QString &piece) { insertPlainText(piece); }
+    bool canUndo() const { return document()->isUndoAvailable(); }
+    bool canRedo() const { return document()->isRedoAvailable(); }
+    bool isMasked() const { return false; }
+    void setTextMask(const QString &) {}
+    bool isSecret() const { return false; }
+    void setSecret(bool) {}
+};

@@ -1,0 +1,33 @@
+#include "windows/selecting_edit.h"
+
+#include "windows/window.h"
+
+#include <QApplication>
+#include <QFocusEvent>
+
+void SelectingEdit::focusInEvent(QFocusEvent *event)
+{
+    RuledEdit::focusInEvent(event);
+    const Qt::FocusReason reason = event->reason();
+    m_isClickedInto = reason == Qt::MouseFocusReason;
+    if (!m_isInterrupted || reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason)
+        selectAll();
+    m_isInterrupted = false;
+}
+
+void SelectingEdit::focusOutEvent(QFocusEvent *event)
+{
+    m_isInterrupted = event->reason() == Qt::ActiveWindowFocusReason || event->reason() == Qt::PopupFocusReason
+                      || windowOf(QApplication::focusWidget()) != windowOf(this);
+    // For this reason the toolkit leaves the selection alone.
+    QFocusEvent interruption(event->type(), Qt::ActiveWindowFocusReason);
+    RuledEdit::focusOutEvent(m_isInterrupted ? &interruption : event);
+}
+
+void SelectingEdit::mouseReleaseEvent(QMouseEvent *event)
+{
+    RuledEdit::mouseReleaseEvent(event);
+    if (m_isClickedInto && event->button() == Qt::LeftButton && !hasSelectedText())
+        selectAll();
+    m_isClickedInto = false;
+}

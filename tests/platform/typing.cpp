@@ -1,0 +1,370 @@
+#include "support/print.h"
+#include "windows/busy_notice.h"
+#include "windows/message_box.h"
+#include "windows/window_book.h"
+
+#include <QApplication>
+#include <QClipboard>
+#include <QListView>
+#include <QMdiArea>
+#include <QMdiSubWindow>
+#include <QMenu>
+#include <QTest>
+#include <QTimer>
+#include <QWindow>
+
+// Cells and edits as a hand meets them: in a sheet, with everything sent to the window system's windows, so that the
+// toolkit moves the focus and passes unused events on as it does at the desk.
+namespace {
+
+const RecordLayout goods{.name = "goods", .columns = {{.name = "mc"}}};
+
+const RecordLayout form{
+    .name = "form",
+    .detailHeight = 900,
+    .columns = {
+        {.name = "name", .limit = 40, .place = {10, 10, 900, 80}, .tabOrder = 10, .edit = EditStyle::List,
+         .typedLimit = 8, .list = &goods, .listStores = "mc"},
+        {.name = "id", .limit = 8, .place = {10, 110, 900, 80}, .tabOrder = 20, .inputMethod = false},
+        {.name = "digits", .place = {10, 210, 900, 80}, .tabOrder = 30, .edit = EditStyle::Mask, .mask = "########"},
+        {.name = "date", .type = ValueType::DateTime, .place = {10, 310, 900, 80}, .tabOrder = 40},
+        {.name = "amount", .type = ValueType::Number, .places = 2, .place = {10, 410, 900, 80}, .tabOrder = 50,
+         .edit = EditStyle::Mask, .mask = "######0.00"},
+        {.name = "kind", .place = {10, 510, 900, 80}, .tabOrder = 60, .edit = EditStyle::Choice,
+         .codes = {{"1", "收货人"}, {"2", "发货人"}}},
+        {.name = "remarks", .place = {10, 610, 900, 200}, .tabOrder = 70, .edit = EditStyle::Lines},
+    },
+    .texts = {{.name = "caption", .text = "备注", .place = {1000, 610, 200, 80}}},
+};
+
+const RecordLayout wideList{
+    .name = "list",
+    .style = RecordStyle::Grid,
+    .detailHeight = 80,
+    .columns = {{.name = "first", .place = {0, 0, 1500, 80}}, {.name = "last", .place = {1500, 0, 900, 80}}},
+};
+
+class w_typing : public Window {
+public:
+    w_typing() : Window("票", 3000, 1500)
+    {
+        view = addView(form, {0, 0, 1400, 950});
+        view->insertRow();
+        edits = {{"name", addEdit({1500, 0, 900, 80}, {}, 8)},
+                 {"id", addIdEdit({1500, 100, 900, 80}, {}, 8)},
+                 {"digits", addDigitsEdit({1500, 200, 900, 80}, {}, 8)},
+                 {"date", addDateEdit({1500, 300, 900, 80})}};
+        recipient = addRadioButton("受票方", {1500, 500, 300, 80});
+        recipient->setFocusPolicy(Qt::NoFocus);
+        list = addView(wideList, {0, 1000, 800, 350});
+        list->insertRow();
+    }
+
+    RecordView *view;
+    RecordView *list;
+    QMap<QString, QLineEdit *> edits;
+    QRadioButton *recipient;
+};
+PROGRAM_WINDOW(w_typing, WindowKind::Sheet)
+
+class Typing : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        room.resize(1200, 800);
+        windows::setFrame(&room, &room);
+        room.show();
+        ASSERT_TRUE(QTest::qWaitForWindowActive(&room));
+        sheet = static_cast<w_typing *>(windows::open("w_typing"));
+        view = sheet->view;
+    }
+
+    static QWidget *popup() { return QApplication::activePopupWidget(); }
+    QWindow *front() { return (popup() ? popup() : &room)->windowHandle(); }
+    void key(int key, Qt::KeyboardModifiers held = {}) { QTest::keyClick(front(), Qt::Key(key), held); }
+    void type(const char *text)
+    {
+        for (; *text; ++text)
+            QTest::keyClick(front(), *text);
+    }
+    void compose(const QString &text)
+    {
+        QInputMethodEvent event;
+        event.setCommitString(text);
+        QCoreApplication::sendEvent(popup() ? popup() : QApplication::focusWidget(), &event);
+    }
+    static bool offersInputMethod()
+    {
+        QInputMethodQueryEvent query(Qt::ImEnabled);
+        QCoreApplication::sendEvent(popup() ? popup() : QApplication::focusWidget(), &query);
+        return query.value(Qt::ImEnabled).toBool();
+    }
+    void click(const QPoint &onScreen, Qt::KeyboardModifiers held = {}, Qt::MouseButton button = Qt::LeftButton)
+    {
+        QTest::mouseClick(front(), button, held, front()->mapFromGlobal(onScreen));
+    }
+    QPoint cell(const QString &name)
+    {
+        for (QPoint point(0, 0); point.y() < view->height(); point += QPoint(0, 4)) {
+            for (const int x : {20, 240}) {
+                if (const RecordPart part = view->partAt({x, point.y()}); part.name == name)
+                    return view->mapToGlobal(part.area.center());
+            }
+        }
+        ADD_FAILURE() << "no cell " << name.toStdString();
+        return {};
+    }
+
+    void enterCell(const QString &name)
+    {
+        view->setCurrent(1, name);
+        view->setFocus();
+    }
+    // The check runs in the cell of that name and in the edit, and gets a function that reads the text there.
+    template <class Check> void inCellAndEdit(const QString &name, Check check)
+    {
+        {
+            SCOPED_TRACE("cell " + name.toStdString());
+            enterCell(name);
+            check([this] { return view->editedText(); });
+        }
+        if (QLineEdit *edit = sheet->edits.value(name)) {
+            SCOPED_TRACE("edit " + name.toStdString());
+            focusAndSelect(edit);
+            check([edit] { return edit->text(); });
+        }
+    }
+    void offer(const QStringList &names)
+    {
+        RecordStore *list = view->list("name");
+        for (const QString &name : names)
+            list->setValue(list->insertRow(), u"mc", name);
+    }
+
+    QMdiArea room;
+    w_typing *sheet = nullptr;
+    RecordView *view = nullptr;
+};
+
+}
+
+TEST_F(Typing, OnlyWhereWordsBelongIsAnInputMethodOfferedOrHeard)
+{
+    for (const QString name : {"id", "name", "digits", "date", "remarks", "amount"}) {
+        const bool words = name == "name" || name == "remarks";
+        inCellAndEdit(name, [&](auto text) {
+            EXPECT_EQ(offersInputMethod(), words);
+            const QString before = text();
+            compose("1");
+            EXPECT_EQ(text(), words ? "1" : before);
+        });
+    }
+    sheet->edits["name"]->setEchoMode(QLineEdit::Password);
+    sheet->edits["name"]->setFocus();
+    EXPECT_FALSE(offersInputMethod());
+}
+
+TEST_F(Typing, CellsAndEditsPasteAlike)
+{
+    const struct {
+        const char *name, *typed, *pasted, *left;
+    } cases[] = {
+        {"name", "x", " 煤炭 \r\n", "x 煤炭"},
+        {"name", "x", "一二三四五", "x一二三"},
+        {"id", "1", " MA1 \n", "1MA1"},
+        {"digits", "0", "0001001 \n", "00001001"},
+        {"digits", "0", "00001001", "0"},
+        {"date", "20260101", "2026-07-15\n", "2026-07-15"},
+        {"date", "20260101", " 2026/7/5", "2026-07-05"},
+        {"date", "20260101", "20260715", "2026-07-15"},
+        {"date", "20260101", "2026-02-30", "2026-01-01"},
+    };
+    for (const auto &one : cases) {
+        inCellAndEdit(one.name, [&](auto text) {
+            type(one.typed);
+            QApplication::clipboard()->setText(one.pasted);
+            key(Qt::Key_V, Qt::ControlModifier);
+            EXPECT_EQ(text(), one.left) << one.pasted;
+        });
+    }
+}
+
+TEST_F(Typing, ARightClickOpensTheMenuThatPastes)
+{
+    QApplication::clipboard()->setText("1001\n");
+    for (const QString name : {"remarks", "name", "amount"}) {
+        // Into another cell, then into the open one.
+        for (const QString expected : {"1001", "10011001"}) {
+            if (name == "amount" && expected.size() > 4)
+                continue;
+            click(cell(name), {}, Qt::RightButton);
+            auto *menu = qobject_cast<QMenu *>(popup());
+            ASSERT_TRUE(menu) << name.toStdString();
+            const QAction *paste = menu->actions().at(5);
+            menu->setActiveAction(const_cast<QAction *>(paste));
+            key(Qt::Key_Return);
+            EXPECT_EQ(view->editedText(), expected) << name.toStdString();
+        }
+    }
+}
+
+TEST_F(Typing, AfterADigitTooManyANumberStandsStillUntilItIsMended)
+{
+    enterCell("amount");
+    type("12345678.90");
+    EXPECT_EQ(view->editedText(), "1234567");
+    key(Qt::Key_Backspace);
+    type("7.90");
+    EXPECT_EQ(view->editedText(), "1234567.90");
+
+    // The point was taken by an input method that didn't keep away.
+    enterCell("amount");
+    type("1");
+    compose("。");
+    type("5");
+    EXPECT_EQ(view->editedText(), "1");
+}
+
+TEST_F(Typing, AClickBesideTheFieldsLeavesTextAndCaretAlone)
+{
+    const QPoint besides[] = {sheet->recipient->mapToGlobal(QPoint(8, 8)), sheet->mapToGlobal(QPoint(200, -8)),
+                              sheet->mapToGlobal(sheet->rect().bottomRight() - QPoint(20, 20)), cell("caption")};
+    const struct {
+        const char *name, *before, *after, *whole;
+    } cases[] = {{"name", "ab", "c", "abc"}, {"remarks", "ab", "c", "abc"}, {"amount", "12.", "5", "12.5"}};
+    for (const QPoint &beside : besides) {
+        for (const auto &one : cases) {
+            inCellAndEdit(one.name, [&](auto text) {
+                const QWidget *field = QApplication::focusWidget();
+                if (!view->isAncestorOf(field) && beside == cell("caption"))
+                    return;
+                type(one.before);
+                type("9");
+                key(Qt::Key_Left, Qt::ShiftModifier);
+                click(beside);
+                type(one.after);
+                EXPECT_EQ(text(), one.whole) << beside.x() << ' ' << beside.y();
+            });
+        }
+    }
+}
+
+TEST_F(Typing, ARefusalSelectsAlsoWhereTheCaretIsAlready)
+{
+    inCellAndEdit("date", [&](auto text) {
+        QWidget *control = view->hasFocus() ? static_cast<QWidget *>(view) : QApplication::focusWidget();
+        type("20260230");
+        focusAndSelect(control);
+        type("20260228");
+        EXPECT_EQ(text(), "2026-02-28");
+    });
+    enterCell("amount");
+    type("0");
+    view->setCurrent(1, "amount");
+    type("99");
+    // A cell that takes no caret selects no other in its stead.
+    EXPECT_FALSE(view->setCurrent(1, "caption"));
+    type("9");
+    EXPECT_EQ(view->editedText(), "999");
+}
+
+TEST_F(Typing, AnOpenListTakesChineseAndTabTakesItsMark)
+{
+    QStringList names;
+    for (int i = 10; i < 50; ++i)
+        names.append((i < 30 ? "钢" : "煤") + QString::number(i));
+    offer(names);
+    enterCell("name");
+    key(Qt::Key_F4);
+    ASSERT_TRUE(popup());
+    EXPECT_TRUE(offersInputMethod());
+    compose("煤");
+    const auto *entries = popup()->findChild<QListView *>();
+    EXPECT_EQ(entries->indexAt({4, 4}).data().toString(), "煤30");
+    key(Qt::Key_Tab);
+    EXPECT_EQ(view->store().text(1, u"name"), "煤30");
+    EXPECT_EQ(view->currentColumnName(), "id");
+}
+
+TEST_F(Typing, APickedNameBeyondTheLimitCanBeCorrectedButNotOutgrown)
+{
+    offer({"一二三四五六"});
+    enterCell("name");
+    for (const int next : {Qt::Key_F4, Qt::Key_Down, Qt::Key_Return, Qt::Key_Backspace})
+        key(next);
+    compose("七八");
+    EXPECT_EQ(view->editedText(), "一二三四五七");
+    key(Qt::Key_Left, Qt::ShiftModifier);
+    type("abc");
+    EXPECT_EQ(view->editedText(), "一二三四五ab");
+    key(Qt::Key_A, Qt::ControlModifier);
+    type("0123456789");
+    EXPECT_EQ(view->editedText(), "01234567");
+}
+
+TEST_F(Typing, ClicksThatAreMeantForTheRowOpenNoList)
+{
+    int clicks = 0;
+    int doubleClicks = 0;
+    view->clicked = [&](const RecordPart &) { ++clicks; };
+    view->doubleClicked = [&](const RecordPart &part) { doubleClicks += part.row; };
+    for (const Qt::KeyboardModifier held : {Qt::ControlModifier, Qt::ShiftModifier}) {
+        click(cell("kind"), held);
+        EXPECT_FALSE(popup());
+    }
+    EXPECT_EQ(clicks, 2);
+    click(cell("kind"));
+    ASSERT_TRUE(popup());
+    key(Qt::Key_Escape);
+
+    QTest::mouseDClick(front(), Qt::LeftButton, {}, front()->mapFromGlobal(cell("kind")));
+    EXPECT_FALSE(popup());
+    EXPECT_EQ(doubleClicks, 1);
+    EXPECT_TRUE(view->store().value(1, u"kind").isNull());
+}
+
+TEST_F(Typing, LeftAndRightScrollAListInWhichNothingIsTyped)
+{
+    sheet->list->setFocus();
+    for (const auto &[direction, shown] : {std::pair(Qt::Key_Right, "last"), std::pair(Qt::Key_Left, "first")}) {
+        for (int i = 0; i < 12; ++i)
+            key(direction);
+        EXPECT_EQ(sheet->list->partAt({20, 8}).name, shown);
+    }
+}
+
+TEST_F(Typing, DuringBusyWorkNoInputMethodIsOfferedOrHeard)
+{
+    enterCell("name");
+    {
+        const BusyNotice notice;
+        auto *composed = new QInputMethodEvent;
+        composed->setCommitString("煤");
+        QCoreApplication::postEvent(QApplication::focusWidget(), composed);
+        bool offered = true;
+        QMetaObject::invokeMethod(sheet, [&] { offered = offersInputMethod(); }, Qt::QueuedConnection);
+        BusyNotice::keepAlive();
+        EXPECT_FALSE(offered);
+    }
+    EXPECT_EQ(view->editedText(), "");
+    EXPECT_TRUE(offersInputMethod());
+}
+
+TEST_F(Typing, TheBusyNoticeStepsAsideForABox)
+{
+    const BusyNotice notice;
+    const auto looksBusy = [this] {
+        const QLabel *label = room.findChild<QLabel *>(QString(), Qt::FindDirectChildrenOnly);
+        return std::pair(label->isVisible(), QGuiApplication::overrideCursor()->shape() == Qt::WaitCursor);
+    };
+    QTimer answer;
+    answer.callOnTimeout([&] {
+        if (QWidget *box = QApplication::activeModalWidget()) {
+            EXPECT_EQ(looksBusy(), std::pair(false, false));
+            box->close();
+        }
+    });
+    answer.start(1);
+    tell("提示信息", "请插入发票！");
+    EXPECT_EQ(looksBusy(), std::pair(true, true));
+}
