@@ -7,6 +7,7 @@
 #include "device/cipher.h"
 #include "device/device.h"
 #include "device/tax_control_disk.h"
+#include "records/colors.h"
 #include "settings/ini_file.h"
 #include "settings/installation.h"
 #include "values/gbk.h"
@@ -30,14 +31,13 @@ w_lomt_welcome::w_lomt_welcome() : Window("Varnel统一发票开具系统", 1957
 {
     setFrameless();
     QPalette white = palette();
-    white.setColor(QPalette::Window, Qt::white);
+    white.setColor(QPalette::Window, colors::field);
     setPalette(white);
 
     const auto addTitle = [this](const QString &text, const QRect &place, double points) {
         QLabel *title = addLabel(text, place);
         title->setFont(look::font(points, true));
         title->setAlignment(Qt::AlignCenter);
-        look::setTextColor(title, QColor(128, 0, 0));
     };
     addTitle("开具系统", {1000, 290, 836, 84}, 12);
     addTitle("Varnel统一发票", {1000, 196, 836, 84}, 12);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/invoice_colors.h"
 #include "windows/look.h"
 
 #include <QAbstractButton>
@@ -7,7 +8,7 @@
 // The recipient buttons lie on the form and look like a part of it.
 inline void blendIntoForm(QAbstractButton *button)
 {
-    look::setTextColor(button, look::captionColor);
+    look::setTextColor(button, colors::preprinted);
     // A click leaves the caret where the clerk is typing.
     button->setFocusPolicy(Qt::NoFocus);
 }

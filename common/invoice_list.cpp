@@ -2,10 +2,8 @@
 
 #include "base/codes.h"
 #include "values/gbk.h"
-#include "windows/look.h"
 #include "windows/window_book.h"
 
-#include <QLabel>
 #include <QMouseEvent>
 
 static QString detailForm(const RecordStore &invoices, int row)
@@ -43,13 +41,4 @@ void InvoiceList::mouseDoubleClickEvent(QMouseEvent *event)
     const int row = partAt(event->position().toPoint()).row;
     if (event->button() == Qt::LeftButton && row > 0)
         windows::open("w_lomt_cxfpmx", invoiceDetailParameter(store(), row));
-}
-
-QLabel *makeKindLegend()
-{
-    auto *legend = new QLabel(
-        "注意： 白底：有抵扣方正数发票   粉底：无抵扣方正数发票   紫底：作废发票    绿底：负数发票");
-    legend->setAlignment(Qt::AlignCenter);
-    look::setTextColor(legend, Qt::red);
-    return legend;
 }

@@ -2,8 +2,6 @@
 
 #include "common/sorted_list.h"
 
-class QLabel;
-
 // A list of invoices: a click highlights the row, a double click shows the invoice in its detail window.
 // The rows need the columns jddm, jdhm, shrsbh, fhrsbh and fpbz.
 class InvoiceList : public SortedList {
@@ -14,9 +12,6 @@ protected:
     void mousePressEvent(QMouseEvent *event) override;
     void mouseDoubleClickEvent(QMouseEvent *event) override;
 };
-
-// Tells what the colours of the rows mean.
-QLabel *makeKindLegend();
 
 // What the detail window w_lomt_cxfpmx is opened with: which of its forms shows the invoice ("1" positive, "2" voided,
 // "3" voided with a party's id missing, "4" negative), the invoice's code and its number.

@@ -5,14 +5,14 @@
 #include <QMouseEvent>
 #include <QPainter>
 
+#include "records/colors.h"
+
 namespace {
 
 constexpr int daysOfWeek = 7;
 // The title, the names of the days, and six weeks.
 constexpr int lines = 8;
 constexpr int firstWeekLine = 2;
-
-const QColor weekend(192, 57, 43);
 
 // 0 for Sunday.
 int weekday(const QDate &day)
@@ -86,7 +86,7 @@ void MonthGrid::paintEvent(QPaintEvent *)
                      QLocale::c().toString(m_day, "MMMM yyyy"));
 
     painter.setFont(font());
-    painter.setPen(palette().color(QPalette::PlaceholderText));
+    painter.setPen(colors::caption);
     const QString names = "日一二三四五六";
     for (int column = 0; column < daysOfWeek; ++column)
         painter.drawText(cell(column, 1), Qt::AlignCenter, names.mid(column, 1));
@@ -106,7 +106,7 @@ void MonthGrid::paintDay(QPainter &painter, const QDate &day) const
     const bool marked = day == m_day;
     painter.setPen(day == QDate::currentDate() ? QPen(accent, 1.5) : QPen(Qt::NoPen));
     painter.setBrush(marked             ? QBrush(accent)
-                     : day == m_hovered ? palette().brush(QPalette::AlternateBase)
+                     : day == m_hovered ? QBrush(colors::underPointer(colors::field))
                                         : QBrush(Qt::NoBrush));
     painter.drawEllipse(circle);
     if (marked && hasFocus()) {
@@ -116,7 +116,7 @@ void MonthGrid::paintDay(QPainter &painter, const QDate &day) const
 
     const bool isWeekend = weekday(day) == 0 || weekday(day) == daysOfWeek - 1;
     painter.setPen(marked      ? palette().color(QPalette::HighlightedText)
-                   : isWeekend ? weekend
+                   : isWeekend ? colors::accent
                                : palette().color(QPalette::Text));
     painter.drawText(area, Qt::AlignCenter, QString::number(day.day()));
 }

@@ -1,17 +1,16 @@
 #include "common/search_window.h"
 
-#include "common/invoice_list.h"
+#include "common/kind_legend.h"
 #include "common/print_invoice_list.h"
 #include "windows/look.h"
 
 SearchWindow::SearchWindow(const SearchWindowTexts &texts, const RecordLayout &form, SortedList *results)
     : CriteriaWindow(texts.title, form, 572, texts.action)
 {
-    const QColor maroon(128, 0, 0);
     addUprightCaption(texts.action + "条件", {50, 24, 73, 572});
     addUprightCaption(texts.resultCaption, {50, 736, 73, 800});
     dw_show = add(results, {137, 736, 3136, 800}, texts.resultTag);
-    add(makeKindLegend(), {137, 1552, 3136, 84});
+    add(new KindLegend(KindLegend::allKinds), {137, 1552, 3136, 84});
 
     cb_start = addButton(texts.button, {2967, 80, 256, 92}, texts.action + "发票明细！");
     cb_print = addButton("打印[&P]", {2967, 212, 256, 92}, "打印" + texts.action + "结果！");
@@ -21,8 +20,7 @@ SearchWindow::SearchWindow(const SearchWindowTexts &texts, const RecordLayout &f
     st_result->setAlignment(Qt::AlignCenter);
     st_result->setFont(look::font(11));
     setTag(st_result, texts.action + "结果条数！");
-    look::setTextColor(st_result, maroon);
-    look::setTextColor(addGroupBox("结果条数", {2926, 524, 347, 192}), maroon);
+    addGroupBox("结果条数", {2926, 524, 347, 192});
     setTabSequence({dw_query, cb_start, cb_print, cb_exit});
 
     connect(cb_start, &QPushButton::clicked, this, [this] { start(); });

@@ -2,6 +2,7 @@
 
 #include "base/code_text.h"
 #include "base/globals.h"
+#include "records/colors.h"
 #include "records/layout_units.h"
 #include "windows/look.h"
 #include "windows/message_box.h"
@@ -29,7 +30,7 @@ QComboBox *codeBox(int digits, int width, const QString &tag)
 QLabel *captionOf(const QString &text)
 {
     auto *label = new QLabel(text);
-    look::setTextColor(label, look::captionColor);
+    look::setTextColor(label, colors::caption);
     return label;
 }
 

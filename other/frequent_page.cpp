@@ -4,10 +4,9 @@
 #include "base/globals.h"
 #include "common/f_write_log.h"
 #include "common/query_outcome.h"
+#include "records/colors.h"
 #include "windows/look.h"
 #include "windows/message_box.h"
-
-static const QColor darkRed(128, 0, 0);
 
 FrequentPage::FrequentPage(w_lomt_cyxxgl &window, const QString &name, const QString &subject,
                            const RecordLayout &layout, const QString &tag)
@@ -18,7 +17,6 @@ FrequentPage::FrequentPage(w_lomt_cyxxgl &window, const QString &name, const QSt
     setTag(this, m_subject + "标签页！");
     gb_text = add(new QGroupBox("数量："), {50, 44, 2560, 1200});
     gb_text->setObjectName("gb_" + name);
-    look::setTextColor(gb_text, darkRed);
     dw_win_datawindow = add(new RecordView(layout), {82, 124, 2491, 1088}, tag);
     dw_win_datawindow->setObjectName("dw_" + name);
 
@@ -40,7 +38,7 @@ void FrequentPage::addSaveHint()
     QLabel *hint = add(new QLabel("修改" + m_subject + "后请点击“保存”按钮让信息入库"), {2651, 150, 345, 420});
     hint->setWordWrap(true);
     hint->setAlignment(Qt::AlignTop);
-    look::setTextColor(hint, darkRed);
+    look::setTextColor(hint, colors::caption);
 }
 
 int FrequentPage::read(const Values &arguments)

@@ -1,5 +1,6 @@
 #include "other/w_lomt_cyxxgl_yhxx.h"
 
+#include "records/colors.h"
 #include "windows/look.h"
 #include "windows/window_book.h"
 
@@ -12,17 +13,13 @@ w_lomt_cyxxgl_yhxx::w_lomt_cyxxgl_yhxx() : Window("身份验证", 1262, 628)
     setFrameless();
     // Without a title bar it would melt into the window behind it.
     add(new QFrame, {0, 0, 1262, 628})->setFrameStyle(QFrame::Box | QFrame::Plain);
-    const auto addText = [this](const QString &text, const QRect &place) {
-        QLabel *label = addLabel(text, place);
-        look::setTextColor(label, QColor(0, 128, 0));
-        return label;
-    };
-    QLabel *st_1 = addText("身份验证", {239, 56, 802, 96});
+    QLabel *st_1 = addLabel("身份验证", {239, 56, 802, 96});
     st_1->setFont(look::font(14, true));
     st_1->setAlignment(Qt::AlignCenter);
-    st_hide = addText("用户口令错误，请重新输入！", {156, 376, 963, 80});
+    st_hide = addLabel("用户口令错误，请重新输入！", {156, 376, 963, 80});
     st_hide->setAlignment(Qt::AlignCenter);
-    addText("请输入口令：", {183, 240, 361, 84});
+    look::setTextColor(st_hide, colors::failure);
+    addCaption("请输入口令：", {183, 240, 361, 84});
     sle_password = addEdit({544, 240, 512, 84}, "请用户输入口令！", 20);
     sle_password->setEchoMode(QLineEdit::Password);
     auto *cb_affirm = addButton("确定[&O]", {238, 480, 302, 100}, "确定验证身份！");

@@ -1,12 +1,13 @@
 #include "other/w_lomt_qdgl.h"
 
 #include "base/globals.h"
+#include "common/kind_legend.h"
 #include "datawindows/other/other.h"
 #include "device/device.h"
 #include "fpmx/fpmx.h"
 #include "other/chosen_folder.h"
-#include "other/coloured.h"
 #include "other/invoice_list_file.h"
+#include "records/colors.h"
 #include "values/gbk.h"
 #include "windows/busy_notice.h"
 #include "windows/look.h"
@@ -23,8 +24,7 @@ w_lomt_qdgl::w_lomt_qdgl() : Window("Varnel统一发票清单", 3351, 1800)
     addCriteria();
     addGroupBox({}, QRect(41, 268, 3269, 1216));
     dw_show = addView(d_lomt_qdgl, QRect(73, 312, 3205, 1144), "所属期内的发票清单！");
-    coloured(Qt::red, addLabel("注意：  白底：有抵扣方正数发票    粉底：无抵扣方正数发票    绿底：负数发票",
-                               QRect(73, 1496, 2400, 64)));
+    add(new KindLegend(KindLegend::withoutVoided), QRect(73, 1496, 2400, 80));
     addButtons();
     setTabSequence({em_date, sle_path, cb_browse, cb_yield, cb_print, cb_query, cb_exit});
 }
@@ -42,7 +42,8 @@ void w_lomt_qdgl::addUnit()
         palette.setColor(QPalette::Base, palette.color(QPalette::Window));
         line->setPalette(palette);
     }
-    st_prompt = coloured(QColor(128, 0, 0), addLabel("无法连接税控盘！", QRect(73, 92, 1536, 100)));
+    st_prompt = addLabel("无法连接税控盘！", QRect(73, 92, 1536, 100));
+    look::setTextColor(st_prompt, colors::failure);
     st_prompt->setFont(look::font(12, true));
     st_prompt->setAlignment(Qt::AlignCenter);
 }

@@ -4,9 +4,9 @@
 #include "base/codes.h"
 #include "base/globals.h"
 #include "common/f_printer_setup.h"
+#include "common/kind_legend.h"
 #include "common/print_list.h"
 #include "datawindows/other/other.h"
-#include "other/coloured.h"
 #include "other/w_lomt_qdgl.h"
 #include "windows/busy_notice.h"
 #include "windows/window_book.h"
@@ -17,8 +17,7 @@ w_lomt_qdgl_dyyl::w_lomt_qdgl_dyyl() : Window("Varnel统一发票清单打印预
 {
     addGroupBox({}, QRect(41, 12, 3241, 1400));
     dw_show = addView(d_lomt_qdgl_dyyl, QRect(73, 64, 3168, 1316), "Varnel统一发票清单！");
-    coloured(Qt::red, addLabel("注意：  白底：有抵扣方正数发票    粉底：无抵扣方正数发票    绿底：负数发票",
-                               QRect(640, 1440, 2057, 64)));
+    add(new KindLegend(KindLegend::withoutVoided), QRect(73, 1532, 2400, 100));
     cb_print = addButton("打印[&P]", QRect(2592, 1532, 302, 100), "打印Varnel统一发票清单！");
     cb_back = addButton("返回[&B]", QRect(2976, 1532, 302, 100), "退出Varnel统一发票清单打印预览！");
     setTabSequence({cb_back, cb_print});

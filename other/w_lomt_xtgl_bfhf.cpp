@@ -7,7 +7,6 @@
 #include "common/query_outcome.h"
 #include "common/users.h"
 #include "other/chosen_folder.h"
-#include "other/coloured.h"
 #include "other/missing_rows.h"
 #include "other/table_file.h"
 #include "values/gbk.h"
@@ -20,8 +19,6 @@
 PROGRAM_WINDOW(w_lomt_xtgl_bfhf, WindowKind::Sheet)
 
 namespace {
-
-const QColor darkRed(128, 0, 0);
 
 void addTable(QListWidget *list, int entry)
 {
@@ -126,14 +123,14 @@ void restoreTables(const QList<int> &tables, const QString &folder, const QStrin
 
 w_lomt_xtgl_bfhf::w_lomt_xtgl_bfhf() : Window("数据备份与恢复", 3351, 1800)
 {
-    coloured(darkRed, addGroupBox("备份", QRect(41, 20, 1610, 1520)));
+    addGroupBox("备份", QRect(41, 20, 1610, 1520));
     addCaption("备份路径：", QRect(85, 110, 290, 84));
     sle_backup = addEdit(QRect(85, 222, 1522, 84), "请输入备份路径！");
     cb_backup_browse = addButton("浏览...", QRect(1310, 102, 297, 100), "浏览备份路径！");
     lb_backup = addList(QRect(85, 336, 1522, 1044), "请选择备份文件！");
     cb_backup = addButton("备份(&B)", QRect(1310, 1408, 297, 100), "备份文件！");
 
-    coloured(darkRed, addGroupBox("恢复", QRect(1700, 20, 1610, 1520)));
+    addGroupBox("恢复", QRect(1700, 20, 1610, 1520));
     addCaption("恢复路径：", QRect(1744, 110, 290, 84));
     sle_restore = addEdit(QRect(1744, 222, 1522, 84), "恢复路径！");
     sle_restore->setReadOnly(true);

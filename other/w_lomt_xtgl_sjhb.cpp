@@ -6,10 +6,8 @@
 #include "common/period.h"
 #include "common/query_outcome.h"
 #include "other/chosen_folder.h"
-#include "other/coloured.h"
 #include "other/missing_rows.h"
 #include "other/table_file.h"
-#include "windows/look.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 
@@ -18,9 +16,6 @@
 PROGRAM_WINDOW(w_lomt_xtgl_sjhb, WindowKind::Sheet)
 
 namespace {
-
-const QColor darkRed(128, 0, 0);
-const QColor purple(128, 0, 128);
 
 void tellExport(const WrittenTables &written, const QString &folder)
 {
@@ -66,13 +61,13 @@ w_lomt_xtgl_sjhb::w_lomt_xtgl_sjhb() : Window("交换发票数据", 3351, 1800)
 
 void w_lomt_xtgl_sjhb::addExport()
 {
-    coloured(darkRed, addGroupBox("合并数据导出：", QRect(119, 40, 3113, 880)))->setFont(look::font(9, true));
-    coloured(purple, addGroupBox("导出数据所属时间段：", QRect(219, 150, 2913, 260)));
+    addGroupBox("合并数据导出：", QRect(119, 40, 3113, 880));
+    addGroupBox("导出数据所属时间段：", QRect(219, 150, 2913, 260));
     addCaption("起始日期：", QRect(319, 252, 300, 84));
     em_qsrq = addDateEdit(QRect(619, 252, 411, 84), "请输入导出数据的起始日期！");
     addCaption("终止日期：", QRect(1330, 252, 300, 84));
     em_zzrq = addDateEdit(QRect(1630, 252, 411, 84), "请输入导出数据的终止日期！");
-    coloured(purple, addGroupBox("选择存放导出文件的路径：", QRect(219, 450, 2913, 260)));
+    addGroupBox("选择存放导出文件的路径：", QRect(219, 450, 2913, 260));
     sle_backup = addEdit(QRect(319, 552, 2280, 84), "请输入存放导出文件的路径！");
     cb_backup_browse = addButton("浏览...", QRect(2730, 544, 302, 100), "浏览导出路径！");
     cb_backup = addButton("导出(&O)", QRect(2830, 766, 302, 100), "导出数据！");
@@ -83,8 +78,8 @@ void w_lomt_xtgl_sjhb::addExport()
 
 void w_lomt_xtgl_sjhb::addImport()
 {
-    coloured(darkRed, addGroupBox("合并数据导入：", QRect(119, 960, 3113, 560)))->setFont(look::font(9, true));
-    coloured(purple, addGroupBox("选择要导入文件所在路径：", QRect(219, 1060, 2913, 260)));
+    addGroupBox("合并数据导入：", QRect(119, 960, 3113, 560));
+    addGroupBox("选择要导入文件所在路径：", QRect(219, 1060, 2913, 260));
     sle_restore = addEdit(QRect(319, 1162, 2280, 84), "导入文件所在路径！ ");
     sle_restore->setReadOnly(true);
     cb_restore_browse = addButton("浏览...", QRect(2730, 1154, 302, 100), "浏览导入路径！");

@@ -1,6 +1,7 @@
 #include "query/invoice_query.h"
 
 #include "common/invoice_list.h"
+#include "common/kind_legend.h"
 #include "common/query_outcome.h"
 #include "query/result_texts.h"
 
@@ -9,7 +10,7 @@ InvoiceQuery::InvoiceQuery(const QString &title, const RecordLayout &list) : Win
     dw_show = add(new InvoiceList(list), {137, 152, 3136, 1352}, resultTip());
     addUprightCaption(resultCaption(), {50, 152, 73, 1352});
     if (list.rowColor)
-        add(makeKindLegend(), {466, 1532, 2469, 100});
+        add(new KindLegend(KindLegend::allKinds), {466, 1532, 2469, 100});
     cb_exit = addButton("退出[&X]", {2967, 1532, 302, 100}, QString("退出%1！").arg(title));
     connect(cb_exit, &QPushButton::clicked, this, &Window::close);
 }

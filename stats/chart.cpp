@@ -1,7 +1,7 @@
 #include "stats/chart.h"
 
+#include "records/colors.h"
 #include "records/layout_units.h"
-#include "records/record_colors.h"
 #include "stats/chart_painter.h"
 
 #include <QMouseEvent>

@@ -60,8 +60,8 @@ private:
         painter.drawPolygon(polygon);
     }
 
-    static QColor lighter(const QColor &color) { return ChartPens::mixed(color, Qt::white, 0.35); }
-    static QColor darker(const QColor &color) { return ChartPens::mixed(color, Qt::black, 0.22); }
+    static QColor lighter(const QColor &color) { return colors::mixed(color, Qt::white, 0.35); }
+    static QColor darker(const QColor &color) { return colors::mixed(color, Qt::black, 0.22); }
 
     // From one value to another over a stretch of the category axis.
     void drawBar(double from, double to, double low, double high, const QColor &color, const Layer &layer)
@@ -195,7 +195,7 @@ private:
             const QPointF along = edge[i] - edge[i - 1];
             const double slope = std::atan2(along.y(), std::abs(along.x()) + 1e-9) / M_PI_2;
             fill({{edge[i - 1], edge[i], edge[i] + thickness, edge[i - 1] + thickness}},
-                 slope > 0 ? ChartPens::mixed(lighter(color), darker(color), slope) : lighter(color));
+                 slope > 0 ? colors::mixed(lighter(color), darker(color), slope) : lighter(color));
         }
     }
 

@@ -1,5 +1,6 @@
 #include "stats/chart_pens.h"
 
+#include "base/invoice_colors.h"
 #include "records/fonts.h"
 
 #include <QFontMetricsF>
@@ -25,15 +26,8 @@ ChartPens::ChartPens(QPainter &painter, const QSizeF &size, double unit)
 
 QColor ChartPens::seriesColor(int series)
 {
-    static constexpr std::array colors = {QColor(0x2f, 0x7d, 0xa6), QColor(0xe0, 0x9a, 0x45), QColor(0xb8, 0x4f, 0x62)};
-    return colors.at(series % colors.size());
-}
-
-QColor ChartPens::mixed(const QColor &color, const QColor &other, double part)
-{
-    return QColor::fromRgbF(color.redF() * (1 - part) + other.redF() * part,
-                            color.greenF() * (1 - part) + other.greenF() * part,
-                            color.blueF() * (1 - part) + other.blueF() * part);
+    static constexpr std::array kinds = {colors::positive, colors::voided, colors::negative};
+    return kinds.at(series % kinds.size()).mark;
 }
 
 double ChartPens::width(const QString &text, bool isTitle) const

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <QColor>
+#include "records/colors.h"
+
 #include <QFont>
 #include <QList>
 #include <QRectF>
@@ -20,7 +21,6 @@ public:
     ChartPens(QPainter &painter, const QSizeF &size, double unit);
 
     static QColor seriesColor(int series);
-    static QColor mixed(const QColor &color, const QColor &other, double part);
 
     // The height of a line of text, from which all distances are taken.
     double line() const { return m_line; }
@@ -35,10 +35,10 @@ public:
     QPainter &painter;
     QList<DrawnChartText> drawn;
 
-    static constexpr QColor ink{0x3d, 0x4c, 0x56};
-    static constexpr QColor axis{0x9c, 0xa9, 0xb8};
-    static constexpr QColor wall{0xf4, 0xf6, 0xf8};
-    static constexpr QColor wallEdge{0xdd, 0xe2, 0xe8};
+    static constexpr QColor ink = colors::text;
+    static constexpr QColor axis = colors::fieldEdge;
+    static constexpr QColor wall = colors::notTyped;
+    static constexpr QColor wallEdge = colors::gridLine;
 
 private:
     QFont m_font;

@@ -56,7 +56,7 @@ static QList<Slice> slicesOf(const ChartSeries &series)
 static QColor sliceColor(const QColor &color, int slice, int slices)
 {
     const double part = slices < 2 ? 0 : double(slice) / (slices - 1);
-    return ChartPens::mixed(color, Qt::white, 0.65 * part);
+    return colors::mixed(color, Qt::white, 0.65 * part);
 }
 
 // The part of the side that can be seen from the front.
@@ -70,7 +70,7 @@ static void drawSide(QPainter &painter, const Pie &pie, const Slice &slice, cons
     QPolygonF below = above.translated(0, pie.thickness);
     std::reverse(below.begin(), below.end());
     painter.setPen(Qt::NoPen);
-    painter.setBrush(ChartPens::mixed(color, Qt::black, 0.25));
+    painter.setBrush(colors::mixed(color, Qt::black, 0.25));
     painter.drawPolygon(above + below);
 }
 

@@ -9,6 +9,7 @@
 #include "records/fonts.h"
 #include "records/layout_units.h"
 #include "windows/busy_notice.h"
+#include "windows/look.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 
@@ -60,7 +61,7 @@ w_lomt_tjfpsdfx::w_lomt_tjfpsdfx() : Window("实点分析统计", 3351, 1800)
     addCriteria();
     addGraphs();
 
-    keep(addLabel("双击图表可以放大查看！", QRect(96, 1540, 878, 84)))->setForegroundRole(QPalette::PlaceholderText);
+    keep(addLabel("双击图表可以放大查看！", QRect(96, 1540, 878, 84)))->setFont(look::font(9, true));
     keep(addGroupBox({}, QRect(1074, 1522, 1303, 120)));
     rb_dkbz1 = keep(addRadioButton("抵扣发票", QRect(1138, 1556, 347, 60), "统计抵扣发票！"));
     rb_dkbz2 = keep(addRadioButton("不抵扣发票", QRect(1518, 1556, 416, 60), "统计不抵扣发票！"));

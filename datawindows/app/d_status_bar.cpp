@@ -1,5 +1,7 @@
 #include "datawindows/app/app.h"
 
+#include "records/colors.h"
+
 static ColumnLayout cell(const QString &name, int x, int width)
 {
     return {.name = name, .limit = 100, .place = {x + 30, 0, width - 30, 68}};
@@ -15,7 +17,7 @@ static PictureLayout picture(const QString &name, int x)
 const RecordLayout d_status_bar = {
     .name = "d_status_bar",
     .detailHeight = 80,
-    .background = QColor(0xf1, 0xf4, 0xf6),
+    .background = colors::window,
     .columns = {cell("department", 0, 1280), cell("user", 1280, 620),
                 cell("sysdate", 1900, 1160), cell("systime", 3060, 560),
                 cell("other", 3620, 1100)},

@@ -1,6 +1,7 @@
 #include "datawindows/common/criteria.h"
 
 #include "datawindows/common/common.h"
+#include "records/colors.h"
 
 namespace {
 
@@ -148,7 +149,7 @@ void addField(RecordLayout &form, const Criterion &criterion, int x, int y)
     if (criterion.name == u"nsrsbh")
         field.name = "shrsbh";
     form.texts.append({.name = field.name + "_t", .text = criterion.label,
-                       .place = {x, y, 549, height}, .font = {.color = QColor(0, 128, 0)},
+                       .place = {x, y, 549, height}, .font = {.color = colors::caption},
                        .align = Qt::AlignRight | Qt::AlignVCenter});
     form.columns.append(field);
 }

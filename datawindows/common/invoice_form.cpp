@@ -1,14 +1,12 @@
 #include "datawindows/common/invoice_form.h"
 
+#include "base/invoice_colors.h"
 #include "datawindows/common/common.h"
 #include "datawindows/common/invoice_tables.h"
 
 #include <algorithm>
 
 namespace {
-
-constexpr QColor green(0, 128, 0);
-constexpr QColor paper(249, 252, 247);
 
 constexpr int left = 18;
 constexpr int right = 2996;
@@ -25,7 +23,7 @@ constexpr int line = 72;
 
 TextLayout caption(const QString &name, const QString &text, int x, int y, int width = captionWidth, int height = line)
 {
-    return {.name = name, .text = text, .place = QRect(x, y, width, height), .font = {.color = green},
+    return {.name = name, .text = text, .place = QRect(x, y, width, height), .font = {.color = colors::preprinted},
             .align = Qt::AlignHCenter | Qt::AlignVCenter};
 }
 
@@ -40,7 +38,7 @@ TextLayout uprightCaption(const QString &name, const QString &text, int x, int y
 
 LineLayout rule(const QString &name, int x1, int y1, int x2, int y2, int width = 1)
 {
-    return {.name = name, .from = QPoint(x1, y1), .to = QPoint(x2, y2), .color = green, .width = width};
+    return {.name = name, .from = QPoint(x1, y1), .to = QPoint(x2, y2), .color = colors::preprinted, .width = width};
 }
 
 ColumnLayout &show(ColumnLayout &column, const QRect &place)
@@ -77,7 +75,7 @@ void offerPartyId(ColumnLayout &column, const QPoint &corner, int tabOrder, cons
 TextLayout heading(const QString &column, const QString &text, int x, int width)
 {
     return {.name = column + "_t", .text = text, .place = QRect(x, 0, width, 88), .band = Band::Header,
-            .font = {.color = green}, .align = Qt::AlignHCenter | Qt::AlignVCenter};
+            .font = {.color = colors::preprinted}, .align = Qt::AlignHCenter | Qt::AlignVCenter};
 }
 
 // Paper has room for 16 characters; names from elsewhere may be longer.
@@ -102,7 +100,7 @@ RecordLayout ofOneInvoice(RecordLayout layout)
 {
     layout.from = layout.updateTable + " where JDDM = ? and JDHM = ?";
     layout.arguments = {{"as_jddm"}, {"as_jdhm"}};
-    layout.background = paper;
+    layout.background = colors::formPaper;
     return layout;
 }
 
@@ -135,7 +133,7 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
     RecordLayout layout = ofOneInvoice(invoiceHeaders(name));
     layout.detailHeight = bands.height;
 
-    const FontLook code = {.family = "楷体_GB2312", .points = 12, .color = QColor(128, 0, 0)};
+    const FontLook code = {.family = "楷体_GB2312", .points = 11, .bold = true};
     show(layout.column(u"jddm"), QRect(leftValue, numbers, 900, line));
     show(layout.column(u"jdhm"), QRect(leftValue, numbers + number, 900, line));
     show(layout.column(u"jqbh"), QRect(leftValue, numbers + 2 * number, 900, line));
@@ -169,7 +167,7 @@ RecordLayout invoiceForm(const QString &name, const InvoiceFormBands &bands)
 
     layout.texts = {
         {.name = "t_title", .text = "Varnel统一发票", .place = QRect(900, 20, 1200, 92),
-         .font = {.points = 14, .bold = true, .color = green}, .align = Qt::AlignHCenter | Qt::AlignVCenter},
+         .font = {.points = 14, .bold = true, .color = colors::preprinted}, .align = Qt::AlignHCenter | Qt::AlignVCenter},
         caption("t_jddm_mc", "发票代码：", 2130, 0, 300),
         caption("t_jdhm_mc", "发票号码：", 2130, 62, 300),
         {.name = "t_jddm", .text = {}, .place = QRect(2430, 0, 560, line), .font = code,

@@ -1,6 +1,7 @@
 #include "datawindows/common/invoice_grid.h"
 
 #include "base/codes.h"
+#include "base/invoice_colors.h"
 #include "datawindows/common/invoice_tables.h"
 #include "records/record_store.h"
 
@@ -48,8 +49,8 @@ QColor invoiceColor(const RecordStore &store, int row)
 {
     const QString kind = store.text(row, u"fpbz");
     if (kind == invoice_kind::negative)
-        return {214, 253, 210};
+        return colors::negative.row;
     if (kind == invoice_kind::voided)
-        return {234, 194, 237};
-    return store.text(row, u"dkbz") == deduction::none ? QColor(255, 218, 218) : QColor(Qt::white);
+        return colors::voided.row;
+    return store.text(row, u"dkbz") == deduction::none ? colors::notDeducted : colors::positive.row;
 }

@@ -1,5 +1,7 @@
 #include "datawindows/common/shown_invoice.h"
 
+#include "base/invoice_colors.h"
+
 #include <algorithm>
 
 RecordLayout shownOnly(RecordLayout layout)
@@ -42,7 +44,7 @@ RecordLayout withVoid(RecordLayout layout)
 RecordLayout withStamp(RecordLayout layout)
 {
     layout.texts.append({.name = "t_show", .text = "作废", .place = QRect(1840, 24, 280, 84),
-                         .font = {.family = "华文中宋", .points = 14, .bold = true, .color = QColor(176, 0, 0)},
+                         .font = {.family = "华文中宋", .points = 14, .bold = true, .color = colors::voided.mark},
                          .align = Qt::AlignHCenter | Qt::AlignVCenter});
     return layout;
 }

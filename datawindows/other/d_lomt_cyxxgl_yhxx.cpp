@@ -1,5 +1,6 @@
 #include "base/user_limits.h"
 #include "datawindows/other/other.h"
+#include "records/colors.h"
 
 static constexpr int firstLine = 110;
 static constexpr int linePitch = 130;
@@ -12,7 +13,7 @@ static QRect field(int line)
 static TextLayout label(const QString &column, const QString &text, int line)
 {
     return {.name = column + "_t", .text = text, .place = {150, firstLine + line * linePitch + 10, 940, 64},
-            .font = {.color = QColor(0, 128, 0)}, .align = Qt::AlignRight};
+            .font = {.color = colors::caption}, .align = Qt::AlignRight};
 }
 
 // One user's record. The password's cell never shows what it holds, and it isn't written with the others.

@@ -1,12 +1,11 @@
 #include "datawindows/other/issued_list.h"
 #include "datawindows/other/other.h"
-
-static const QColor darkGreen(0, 128, 0);
+#include "records/colors.h"
 
 static void addLabel(RecordLayout &layout, int x, int y, const QString &text)
 {
     layout.texts.append({.name = {}, .text = text, .place = {x, y, 571, 56}, .band = Band::Header,
-                         .font = {.color = darkGreen}, .align = Qt::AlignHCenter});
+                         .font = {.color = colors::caption}, .align = Qt::AlignHCenter});
 }
 
 static void addValue(RecordLayout &layout, const QString &name, const QPoint &corner)
@@ -17,8 +16,7 @@ static void addValue(RecordLayout &layout, const QString &name, const QPoint &co
 
 static RecordLayout printedList()
 {
-    const FontLook green = {.color = darkGreen};
-    RecordLayout layout = issuedList("d_lomt_qdgl_dyyl", 544, green,
+    RecordLayout layout = issuedList("d_lomt_qdgl_dyyl", 544, {},
                                      {{"serial", "序号", 9, 183, Qt::AlignHCenter},
                                       {"kprq", "开票日期", 201, 306, Qt::AlignHCenter},
                                       {"jddm", "发票代码", 517, 370, Qt::AlignHCenter},
@@ -28,7 +26,7 @@ static RecordLayout printedList()
                                       {"cyr", "取得运输发票单位名称", 2190, 1138},
                                       {"cyrsbh", "取得运输发票单位识别号", 3337, 631, Qt::AlignHCenter}});
     layout.texts.append({.name = "t_title", .text = "Varnel统一发票清单", .place = {0, 40, 3968, 112},
-                         .band = Band::Header, .font = {.points = 16, .bold = true, .color = darkGreen},
+                         .band = Band::Header, .font = {.points = 16, .bold = true},
                          .align = Qt::AlignHCenter});
     addLabel(layout, 219, 184, "所     属     期  ：");
     addLabel(layout, 219, 256, "开 票 单 位 代 码 ：");
@@ -43,11 +41,11 @@ static RecordLayout printedList()
     addValue(layout, "t_zgswjg_dm", {2693, 256});
     addValue(layout, "t_zgswjg_mc", {2693, 328});
     layout.lines.append({.name = "l_1", .from = {0, 464}, .to = {3968, 464}, .band = Band::Header,
-                         .color = QColor(212, 208, 200)});
+                         .color = colors::frame});
 
     layout.summaryHeight = 92;
     layout.texts.append({.name = "t_sum", .text = "合计：", .place = {896, 16, 256, 64}, .band = Band::Summary,
-                         .font = green, .align = Qt::AlignRight});
+                         .align = Qt::AlignRight});
     layout.computed += {columnSum("yfxj", {1161, 16, 494, 64}, Band::Summary),
                         columnSum("hj", {1664, 16, 517, 64}, Band::Summary)};
     return layout;

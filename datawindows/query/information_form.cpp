@@ -1,8 +1,10 @@
 #include "datawindows/query/information_form.h"
 
+#include "records/colors.h"
+
 FontLook informationLabel()
 {
-    return {.points = 10.5, .color = QColor(0, 128, 0)};
+    return {.points = 10.5, .color = colors::caption};
 }
 
 FontLook informationValue()

@@ -1,7 +1,7 @@
 #include "datawindows/stats/statistics_grid.h"
 
 #include "datawindows/common/criteria.h"
-#include "records/record_colors.h"
+#include "records/colors.h"
 #include "records/record_store.h"
 
 namespace {

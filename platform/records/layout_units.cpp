@@ -16,6 +16,11 @@ void setScale(double scale)
     s_scale = scale;
 }
 
+int scaled(double pixels)
+{
+    return qRound(pixels * s_scale);
+}
+
 int toPixelsX(double units)
 {
     return qRound(units * s_scale * 7 / 32);

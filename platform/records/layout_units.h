@@ -10,6 +10,8 @@ namespace units {
 // The 9-point font's height in pixels, divided by 12. Set once, before the first window opens.
 double scale();
 void setScale(double scale);
+// So many pixels at scale 1, in those of the screen.
+int scaled(double pixels);
 
 int toPixelsX(double units);
 int toPixelsY(double units);

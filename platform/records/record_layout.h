@@ -19,7 +19,7 @@ struct FontLook {
     QString family = "宋体"; // as designed; one table maps it to an installed font
     double points = 9;
     bool bold = false;
-    QColor color = Qt::black;
+    QColor color = {};       // invalid: the colour of text on the screen, black on paper
 };
 
 enum class Band { Header, Detail, Summary, Footer };
@@ -130,7 +130,7 @@ struct RecordLayout {
     int detailHeight = 0;
     int summaryHeight = 0;
     int footerHeight = 0;
-    QColor background = Qt::white;
+    QColor background = Qt::white;       // invalid: it lies on its window without ground or frame of its own
 
     QList<ColumnLayout> columns = {};
     QList<TextLayout> texts = {};

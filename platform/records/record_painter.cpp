@@ -1,11 +1,11 @@
 #include "records/record_painter.h"
 
 #include "records/layout_units.h"
-#include "records/record_colors.h"
+#include "records/colors.h"
+#include "records/marks.h"
 #include "records/value_format.h"
 #include "settings/installation.h"
 
-#include <QApplication>
 #include <QPainter>
 #include <QPixmapCache>
 
@@ -16,21 +16,9 @@
 static constexpr double unitsPerInchX = 96 * 32 / 7.0;
 static constexpr double unitsPerInchY = 96 * 4;
 
-static QColor mixed(const QColor &color, const QColor &ground, double share)
-{
-    const auto part = [share](int a, int b) { return int(std::lround(a * share + b * (1 - share))); };
-    return QColor(part(color.red(), ground.red()), part(color.green(), ground.green()),
-                  part(color.blue(), ground.blue()));
-}
-
-QColor RecordPainter::accentColor()
-{
-    return QApplication::palette().color(QPalette::Active, QPalette::Highlight);
-}
-
 QColor RecordPainter::caretGround(bool selected)
 {
-    return selected ? mixed(accentColor(), Qt::white, 0.3) : QColor(Qt::white);
+    return selected ? colors::selected(colors::field) : colors::field;
 }
 
 RecordPainter::RecordPainter(const RecordLayout &look, const RecordStore &store) : m_look(look), m_store(store) {}
@@ -67,6 +55,8 @@ void RecordPainter::add(Band band, Part part, bool visible)
     part.area = part.cell = toDots(part.place);
     if (m_onPaper && m_look.style == RecordStyle::Grid && band == Band::Detail && part.kind != Kind::Line)
         part.area.moveTop((height(band) - part.area.height()) / 2);
+    if (!part.look.color.isValid())
+        part.look.color = m_onPaper ? QColor(Qt::black) : colors::text;
     part.font = fonts::font(part.look, m_onPaper ? fonts::Medium::Paper : fonts::Medium::Screen,
                             qRound(part.look.points * m_dotsPerPoint));
     part.metrics = QFontMetricsF(part.font);
@@ -230,7 +220,7 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
         else if (!text.isEmpty())
             drawText(painter, part, text, textArea(part, situation.enabled).translated(corner));
         if (part.lists && situation.enabled && !m_onPaper)
-            drawListButton(painter, listButton(part).translated(corner));
+            marks::drawArrow(painter, listButton(part).translated(corner).center(), Qt::DownArrow, colors::caption);
         if (m_texts && !text.isEmpty())
             m_texts->append({part.name, text, QRectF(part.place).translated(m_origin), part.look});
     }
@@ -243,7 +233,7 @@ void RecordPainter::drawRowGround(QPainter &painter, const QPointF &corner, cons
     if (color.isValid())
         painter.fillRect(ground, color);
     if (situation.selected)
-        painter.fillRect(ground, mixed(accentColor(), color.isValid() ? color : QColor(Qt::white), 0.3));
+        painter.fillRect(ground, colors::selected(color.isValid() ? color : colors::field));
 }
 
 QColor RecordPainter::fieldColor(const Part &part, const RowSituation &situation) const
@@ -255,7 +245,7 @@ QColor RecordPainter::fieldColor(const Part &part, const RowSituation &situation
     if (!situation.enabled)
         return {};
     if (part.typed)
-        return Qt::white;
+        return colors::field;
     const bool entryGrid = m_look.style == RecordStyle::Grid
                            && std::any_of(m_look.columns.begin(), m_look.columns.end(),
                                           [](const ColumnLayout &column) { return column.tabOrder > 0; });
@@ -284,9 +274,9 @@ void RecordPainter::drawGround(QPainter &painter, const Part &part, const QRectF
 void RecordPainter::drawHeading(QPainter &painter, const Part &part, const QRectF &cell) const
 {
     const QRect box = cell.toRect();
-    painter.fillRect(box, part.border == Border::Lowered ? colors::pressedHeading : colors::heading);
+    painter.fillRect(box, part.border == Border::Lowered ? colors::pressed(colors::heading) : colors::heading);
     painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), colors::gridLine);
-    painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::fieldEdge);
+    painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::frame);
 }
 
 void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF &cell,
@@ -301,7 +291,7 @@ void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF 
         painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), colors::gridLine);
         painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::gridLine);
         if (hasCaret) {
-            painter.setPen(QPen(accentColor(), 2));
+            painter.setPen(QPen(colors::accent, 2));
             painter.setBrush(caretGround(situation.selected));
             painter.drawRect(QRectF(box).adjusted(1, 1, -1, -1));
         }
@@ -314,17 +304,13 @@ void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF 
             painter.fillRect(box, ground);
         return;
     }
-    painter.setRenderHint(QPainter::Antialiasing);
-    painter.setBrush(ground.isValid() ? QBrush(ground) : QBrush(Qt::NoBrush));
-    painter.setPen(hasCaret ? QPen(accentColor(), 2) : QPen(open ? colors::fieldEdge : colors::gridLine, 1));
-    const double inset = hasCaret ? 1 : 0.5;
-    painter.drawRoundedRect(QRectF(box).adjusted(inset, inset, -inset, -inset), 3, 3);
-    painter.setRenderHint(QPainter::Antialiasing, false);
+    marks::drawField(painter, box, ground,
+                     hasCaret ? marks::Field::WithCaret : open ? marks::Field::Open : marks::Field::Closed);
 }
 
 QRectF RecordPainter::listButton(const Part &part) const
 {
-    const double width = qMin(part.cell.height(), part.metrics.height());
+    const double width = units::scaled(17);
     return QRectF(part.cell.right() - width, part.cell.top(), width, part.cell.height());
 }
 
@@ -332,27 +318,10 @@ QRectF RecordPainter::textArea(const Part &part, bool enabled) const
 {
     if (part.kind == Kind::Text || m_onPaper)
         return part.area;
-    QRectF area = part.area;
-    if (part.joined) {
-        area.setTop(part.cell.top());
-        area.setBottom(part.cell.bottom() - 1);
-    }
+    QRectF area = part.cell.adjusted(marks::textInset(), 0, -marks::textInset(), part.joined ? -1 : 0);
     if (part.lists && enabled)
-        area.setRight(qMin(area.right(), listButton(part).left()));
-    const double edge = std::round(3 * units::scale());
-    return area.adjusted(edge, 0, -edge, 0);
-}
-
-void RecordPainter::drawListButton(QPainter &painter, const QRectF &area) const
-{
-    const double half = std::round(4 * units::scale()) - 0.5;
-    const QPointF tip(std::round(area.center().x()), std::round(area.center().y() + half / 2));
-    const QPointF mark[] = {tip + QPointF(-half, -half), tip, tip + QPointF(half, -half)};
-    painter.save();
-    painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(QPen(colors::listButton, 1.5 * units::scale(), Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-    painter.drawPolyline(mark, 3);
-    painter.restore();
+        area.setRight(listButton(part).left());
+    return area;
 }
 
 void RecordPainter::drawPicture(QPainter &painter, const QString &file, const QRectF &area) const

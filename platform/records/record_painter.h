@@ -65,7 +65,6 @@ public:
     QColor fieldColor(const Part &part, const RowSituation &situation) const;
     QString text(const Part &part, int row) const;
 
-    static QColor accentColor();
     // Behind the text in the cell with the caret.
     static QColor caretGround(bool selected);
 
@@ -84,7 +83,6 @@ private:
     void drawHeading(QPainter &painter, const Part &part, const QRectF &cell) const;
     void drawField(QPainter &painter, const Part &part, const QRectF &cell, const RowSituation &situation) const;
     void drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const;
-    void drawListButton(QPainter &painter, const QRectF &area) const;
     void drawPicture(QPainter &painter, const QString &file, const QRectF &area) const;
 
     const RecordLayout &m_look;

@@ -1,6 +1,7 @@
 #include "records/record_painter.h"
 
 #include "records/layout_units.h"
+#include "records/marks.h"
 
 #include <QPainter>
 
@@ -93,7 +94,7 @@ void RecordPainter::drawText(QPainter &painter, const Part &part, const QString 
     painter.setPen(part.look.color);
     for (const QString &whole : std::as_const(lines)) {
         // A text that just doesn't fit may use the room at the cell's edge.
-        const double edge = part.lists || part.kind == Kind::Text ? 0 : std::round(3 * units::scale()) - 1;
+        const double edge = part.lists || part.kind == Kind::Text ? 0 : marks::textInset() - 1;
         const QRectF room = metrics.horizontalAdvance(whole) > area.width() ? area.adjusted(-edge, 0, edge, 0) : area;
         const FittedLine line = fitted(part, whole, room.width());
         double left = room.left();

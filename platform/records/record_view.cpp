@@ -2,7 +2,7 @@
 
 #include "records/entry_list.h"
 #include "records/layout_units.h"
-#include "records/record_colors.h"
+#include "records/colors.h"
 
 #include <QApplication>
 #include <QPaintEvent>
@@ -197,7 +197,7 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
 {
     const QRect whole = inside();
     const QRect room = detailRoom();
-    brush.fillRect(dirty, look.background.isValid() ? look.background : QColor(Qt::white));
+    brush.fillRect(dirty, look.background.isValid() ? look.background : colors::window);
 
     const QRect visible = room & dirty;
     if (!visible.isEmpty()) {
@@ -218,7 +218,7 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
         if (!captions.isEmpty()) {
             const QRect strip(header.left(), captions.top(), header.width(), captions.height());
             brush.fillRect(strip, colors::heading);
-            brush.fillRect(QRect(strip.left(), strip.bottom(), strip.width(), 1), colors::fieldEdge);
+            brush.fillRect(QRect(strip.left(), strip.bottom(), strip.width(), 1), colors::frame);
         }
         painter->draw(brush, Band::Header, row, header.topLeft() - QPoint(left, 0));
         brush.restore();
@@ -233,6 +233,8 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
 
     if (!down->isHidden() && !across->isHidden())
         brush.fillRect(QRect(whole.bottomRight() + QPoint(1, 1), view->rect().bottomRight()), colors::heading);
+    if (!look.background.isValid())
+        return;
     brush.setPen(colors::frame);
     brush.setBrush(Qt::NoBrush);
     brush.drawRect(view->rect().adjusted(0, 0, -1, -1));

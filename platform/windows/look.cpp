@@ -1,5 +1,6 @@
 #include "windows/look.h"
 
+#include "records/colors.h"
 #include "records/fonts.h"
 #include "records/layout_units.h"
 #include "windows/program_style.h"
@@ -45,22 +46,19 @@ static int fontHeight()
 
 static QPalette palette()
 {
-    const QColor text(0x22, 0x31, 0x3a);
-    const QColor faint(0x8a, 0x97, 0x9f);
-    QPalette palette(QColor(0xf1, 0xf4, 0xf6), QColor(0xf1, 0xf4, 0xf6));
-    palette.setColor(QPalette::WindowText, text);
-    palette.setColor(QPalette::Text, text);
-    palette.setColor(QPalette::ButtonText, text);
-    palette.setColor(QPalette::Base, Qt::white);
-    palette.setColor(QPalette::AlternateBase, QColor(0xf6, 0xf9, 0xfa));
-    palette.setColor(QPalette::Highlight, QColor(0x2f, 0x6f, 0x8f));
-    palette.setColor(QPalette::HighlightedText, Qt::white);
-    palette.setColor(QPalette::Link, QColor(0x2f, 0x6f, 0x8f));
-    palette.setColor(QPalette::PlaceholderText, faint);
-    palette.setColor(QPalette::ToolTipBase, QColor(0xff, 0xfd, 0xf0));
-    palette.setColor(QPalette::ToolTipText, text);
-    for (const QPalette::ColorRole role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText})
-        palette.setColor(QPalette::Disabled, role, faint);
+    QPalette palette(colors::window, colors::window);
+    for (const QPalette::ColorRole role : {QPalette::WindowText, QPalette::Text, QPalette::ButtonText}) {
+        palette.setColor(role, colors::text);
+        palette.setColor(QPalette::Disabled, role, colors::disabled);
+    }
+    palette.setColor(QPalette::Base, colors::field);
+    palette.setColor(QPalette::AlternateBase, colors::notTyped);
+    palette.setColor(QPalette::Highlight, colors::accent);
+    palette.setColor(QPalette::HighlightedText, colors::field);
+    palette.setColor(QPalette::Link, colors::accent);
+    palette.setColor(QPalette::PlaceholderText, colors::disabled);
+    palette.setColor(QPalette::ToolTipBase, colors::field);
+    palette.setColor(QPalette::ToolTipText, colors::text);
     return palette;
 }
 

@@ -17,8 +17,7 @@ QFont font(double points, bool bold = false);
 // The usual font, narrowed as far as these texts need to be read whole in an edit of so many pixels; to half at most.
 QFont fontToFit(const QStringList &texts, int width);
 
-// Captions beside fields and lists are green.
-inline constexpr QColor captionColor(0, 128, 0);
+// Of a label or a button; records/colors.h has the colours.
 void setTextColor(QWidget *control, const QColor &color);
 
 // A coloured picture of the icon theme that comes with the installation's packages.

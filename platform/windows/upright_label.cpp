@@ -1,8 +1,8 @@
 #include "windows/upright_label.h"
 
-#include "windows/look.h"
-
 #include <QPainter>
+
+#include "records/colors.h"
 
 static double linesOf(QChar character)
 {
@@ -15,8 +15,7 @@ void UprightLabel::paintEvent(QPaintEvent *)
     for (const QChar character : m_text)
         lines += linesOf(character);
     QPainter painter(this);
-    painter.setFont(look::font(9, true));
-    painter.setPen(look::captionColor);
+    painter.setPen(colors::caption);
     const double pitch = qMin(painter.fontInfo().pixelSize() * 1.25, height() / lines);
     double y = (height() - lines * pitch) / 2;
     for (const QChar character : m_text) {

@@ -1,5 +1,6 @@
 #include "windows/window.h"
 
+#include "records/colors.h"
 #include "records/entry_rule.h"
 #include "records/layout_units.h"
 #include "windows/input_filter.h"
@@ -246,7 +247,7 @@ QLabel *Window::addCaption(const QString &text, const QRect &place)
 {
     QLabel *label = addLabel(text, place);
     label->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
-    look::setTextColor(label, look::captionColor);
+    look::setTextColor(label, colors::caption);
     return label;
 }
 

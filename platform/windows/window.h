@@ -65,7 +65,7 @@ protected:
     QRadioButton *addRadioButton(const QString &text, const QRect &place, const QString &tag = {});
     QCheckBox *addCheckBox(const QString &text, const QRect &place, const QString &tag = {});
     QLabel *addLabel(const QString &text, const QRect &place);
-    // In the green of the forms. The second one is bold, one character below the other, beside what it names.
+    // The first one ends where its field begins; the second has one character below the other, beside what it names.
     QLabel *addCaption(const QString &text, const QRect &place);
     void addUprightCaption(const QString &text, const QRect &place);
     // It takes at most so many GBK bytes; 0: no limit.
@@ -75,6 +75,7 @@ protected:
     QLineEdit *addDigitsEdit(const QRect &place, const QString &tag, int digits);
     // For a date, typed as 2026-07-01; see dateIn().
     QLineEdit *addDateEdit(const QRect &place, const QString &tag = {});
+    // It has no frame: its text, if there is one, is a heading above what it surrounds.
     QGroupBox *addGroupBox(const QString &text, const QRect &place);
     // Any other control.
     template <class Control> Control *add(Control *control, const QRect &place, const QString &tag = {})
