@@ -27,15 +27,6 @@ w_lomt_main::w_lomt_main()
     windows::setFrame(this, mdi_1);
 }
 
-// The log's numbers go on where the last run stopped.
-static double lastLogNumber()
-{
-    Values row;
-    const int found =
-        sqlca.selectRow("select max(RZ_JSQ) from QTXTRZGL", {}, {{ValueType::Number}}, row);
-    return found > 0 ? std::max(0.0, row[0].number().or_(0).toDouble()) : 0;
-}
-
 void w_lomt_main::open()
 {
     m_menu->wf_set_menu(gs_yh_lx);

@@ -37,17 +37,29 @@ TEST_F(LogTest, StoresTheTextsWithoutTheBlanksAroundThem)
     EXPECT_EQ(found[0].sliced(1), Values({58, u"admin", u"1", u"05", {}, u"", u"a 'b'\t"}));
 }
 
-TEST_F(LogTest, ALineThatFailsUsesItsNumberUp)
+TEST_F(LogTest, ALineThatFailsKeepsItsNumberAndFollowsOnce)
 {
     gd_jsq = 57;
     ASSERT_EQ(sqlca.execute("alter table QTXTRZGL rename to AWAY"), 0);
-    f_write_log("admin", "1", "01", "", "", "登陆系统！");
+    f_write_log("admin", "1", "09", QString(), "", "失败！");
+    const QString waiting = installation::path("pending/log");
+    const std::filesystem::path copy = (waiting + " copy").toStdString();
+    std::filesystem::copy(waiting.toStdString(), copy);
+
     ASSERT_EQ(sqlca.execute("alter table AWAY rename to QTXTRZGL"), 0);
+    EXPECT_EQ(lastLogNumber(), 58);
     f_write_log("admin", "1", "01", "", "", "登陆系统！");
     const QList<Values> found = lines();
-    ASSERT_EQ(found.size(), 1);
-    EXPECT_EQ(found[0][1], Value(59));
-    EXPECT_EQ(found[0][7], Value(u"登陆系统！"));
+    ASSERT_EQ(found.size(), 2);
+    EXPECT_EQ(found[0].sliced(1), Values({58, u"admin", u"1", u"09", {}, u"", u"失败！"}));
+    EXPECT_EQ(found[1][1], Value(59));
+    EXPECT_EQ(found[1][7], Value(u"登陆系统！"));
+
+    // As after a crash that the note has outlived.
+    std::filesystem::copy(copy, waiting.toStdString());
+    f_write_log("admin", "1", "02", "", "", "退出系统！");
+    EXPECT_EQ(lines().size(), 3);
+    EXPECT_TRUE(std::filesystem::is_empty(waiting.toStdString()));
 }
 
 TEST_F(LogTest, StaysWhenLaterWorkIsUndone)
