@@ -2,7 +2,6 @@
 #include "support/issuing.h"
 
 #include <QComboBox>
-#include <QLineEdit>
 
 // A small company's year in the real windows: what the tax office gets is compared with the company's own books.
 
@@ -69,7 +68,7 @@ protected:
     {
         Window *window = windows::open(name);
         for (QComboBox *box : window->findChildren<QComboBox *>())
-            box->setEditText(box->lineEdit()->maxLength() == 12 ? code : invoice);
+            box->setEditText(tagOf(box).contains("发票代码") ? code : invoice);
         push(window, "查询");
         return finish(window, boxes.shown.size() > 1 ? "查询" : buttonText);
     }
