@@ -21,10 +21,11 @@ bool f_skp_write_fpmx_datawindow(const str_lomt_fpmx_field_data &astr_fpmx, bool
 bool f_skp_read_fpmx_code(bool ab_check, const QString &as_fpdm, const QString &as_fphm, RecordStore &dw_win_main,
                           RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm, bool ab_tip);
 
-// The same with the reason. Unread: the disk failed, which `tip` lets be shown; Faulty: what it gave makes no sense.
+// Its reading half, with the reason. Unread: the disk failed, which `tip` lets be shown; Faulty: what it gave makes no
+// sense.
 enum class RecordRead { Done, Unread, Faulty };
-RecordRead readInvoiceRecord(bool check, const QString &code, const QString &number, RecordStore &header,
-                             RecordStore &transportItems, RecordStore &otherFees, bool tip);
+RecordRead readInvoiceRecord(bool check, const QString &code, const QString &number, QString &status,
+                             str_lomt_fpmx_field_data &invoice, bool tip);
 
 // The functions below read the disk day by day. A day that can't be read ends them with false, and its date and the
 // reason have been shown.

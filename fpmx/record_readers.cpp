@@ -39,8 +39,8 @@ bool contains(const QString &field, const QString &criterion)
 
 }
 
-RecordRead readInvoiceRecord(bool check, const QString &code, const QString &number, RecordStore &header,
-                             RecordStore &transportItems, RecordStore &otherFees, bool tip)
+RecordRead readInvoiceRecord(bool check, const QString &code, const QString &number, QString &status,
+                             str_lomt_fpmx_field_data &invoice, bool tip)
 {
     if (trimBlanks(code).size() != 12 || trimBlanks(number).size() != 8)
         return RecordRead::Faulty;
@@ -49,18 +49,17 @@ RecordRead readInvoiceRecord(bool check, const QString &code, const QString &num
     if (!f_disk_skp_readinvodetail(check, 0, {}, {}, code, number, number, record, tip))
         return RecordRead::Unread;
 
-    QString status;
-    str_lomt_fpmx_field_data invoice;
-    const bool sound = record.size() >= gstr_fpmx_len_main.min_len && f_skp_parse_fpmx(record, status, invoice)
-        && f_skp_write_fpmx_datawindow(invoice, true, status, header, transportItems, otherFees);
+    const bool sound = record.size() >= gstr_fpmx_len_main.min_len && f_skp_parse_fpmx(record, status, invoice);
     return sound ? RecordRead::Done : RecordRead::Faulty;
 }
 
 bool f_skp_read_fpmx_code(bool ab_check, const QString &as_fpdm, const QString &as_fphm, RecordStore &dw_win_main,
                           RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm, bool ab_tip)
 {
-    return readInvoiceRecord(ab_check, as_fpdm, as_fphm, dw_win_main, dw_win_ysxm, dw_win_qtxm, ab_tip)
-        == RecordRead::Done;
+    QString status;
+    str_lomt_fpmx_field_data invoice;
+    return readInvoiceRecord(ab_check, as_fpdm, as_fphm, status, invoice, ab_tip) == RecordRead::Done
+        && f_skp_write_fpmx_datawindow(invoice, true, status, dw_win_main, dw_win_ysxm, dw_win_qtxm);
 }
 
 bool f_skp_read_fpmx_date(bool ab_check, QDate adate_qs, QDate adate_zz, const QString &as_dkbz, RecordStore &dw_win)

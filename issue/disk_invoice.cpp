@@ -56,11 +56,14 @@ bool readDiskInvoice(const QString &as_fpdm, const QString &as_fphm, const Statu
 bool readDiskRecord(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals,
                     RecordStore &dw_win_main, RecordStore &dw_win_ysxm, RecordStore &dw_win_qtxm)
 {
+    QString status;
+    str_lomt_fpmx_field_data invoice;
+    const RecordRead read = readInvoiceRecord(false, as_fpdm, as_fphm, status, invoice, true);
+    // Only now: without its row the form would vanish behind the box of a failed read.
     for (RecordStore *store : {&dw_win_main, &dw_win_ysxm, &dw_win_qtxm})
         store->reset();
-    const RecordRead read = readInvoiceRecord(false, as_fpdm, as_fphm, dw_win_main, dw_win_ysxm, dw_win_qtxm, true);
     if (read == RecordRead::Done)
-        return true;
+        return f_skp_write_fpmx_datawindow(invoice, true, status, dw_win_main, dw_win_ysxm, dw_win_qtxm);
 
     dw_win_main.insertRow();
     if (read == RecordRead::Faulty)

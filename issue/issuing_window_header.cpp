@@ -33,10 +33,11 @@ void IssuingWindow::fillStoredName(int row, const QString &column, const QString
     if (!isPartyId(column))
         return;
     const bool consignee = column == u"shrsbh";
+    const QString role = consignee ? party::consignee : party::consignor;
     QString name;
     sqlca.select("select NSRMC from QTNSRSBH where NSRSBH = ? and SKPBH = ? and NSRLX <> '5' "
                  "order by case when NSRLX = ? then 0 else 1 end, NSRLX",
-                 {id.toUpper(), gs_skpbh, consignee ? "1" : "2"}, {{ValueType::Text}}, [&name](Values &stored) {
+                 {id.toUpper(), gs_skpbh, role}, {{ValueType::Text}}, [&name](Values &stored) {
                      name = stored.constFirst().text();
                      return trimBlanks(name).isEmpty();
                  });
