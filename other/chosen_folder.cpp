@@ -1,6 +1,7 @@
 #include "other/chosen_folder.h"
 
 #include "base/globals.h"
+#include "records/layout_units.h"
 #include "values/gbk.h"
 #include "windows/look.h"
 #include "windows/message_box.h"
@@ -9,6 +10,19 @@
 #include <QDir>
 #include <QFileDialog>
 #include <QLineEdit>
+#include <QSplitter>
+
+// A folder has nothing to show but its name, and the toolkit's further columns have no Chinese headings.
+static void showNamesOnly(QFileDialog &dialog)
+{
+    dialog.setViewMode(QFileDialog::List);
+    for (const char *name : {"listModeButton", "detailModeButton", "newFolderButton", "fileTypeLabel", "fileTypeCombo"})
+        if (QWidget *control = dialog.findChild<QWidget *>(name))
+            control->hide();
+    dialog.resize(units::toPixelsX(2700), units::toPixelsY(1300));
+    if (auto *splitter = dialog.findChild<QSplitter *>())
+        splitter->setSizes({dialog.width() / 5, dialog.width() * 4 / 5});
+}
 
 QString pickFolder(QWidget *window, const QString &title, const QString &start)
 {
@@ -16,7 +30,7 @@ QString pickFolder(QWidget *window, const QString &title, const QString &start)
     // The desktop's own dialogs offer to delete and rename whatever they are told.
     dialog.setOptions(QFileDialog::DontUseNativeDialog | QFileDialog::ShowDirsOnly | QFileDialog::ReadOnly);
     dialog.setFileMode(QFileDialog::Directory);
-    dialog.setViewMode(QFileDialog::List);
+    showNamesOnly(dialog);
     const QString folder = dialog.exec() == QDialog::Accepted ? dialog.selectedFiles().value(0) : QString();
     return trimBlanks(folder).isEmpty() ? QString() : folder;
 }
