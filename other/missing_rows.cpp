@@ -82,6 +82,21 @@ bool findIncomplete(const QSet<QString> &invoices, QStringList &incomplete)
     }) >= 0;
 }
 
+// A file that was cut lacks the lines of many invoices in a row: "110000610001 00000129－00000300".
+QStringList runsOf(const QStringList &invoices)
+{
+    const auto code = [&](qsizetype i) { return invoices.at(i).section(' ', 0, 0); };
+    const auto number = [&](qsizetype i) { return invoices.at(i).section(' ', 1); };
+    QStringList runs;
+    for (qsizetype first = 0, last = 0; first < invoices.size(); first = ++last) {
+        while (last + 1 < invoices.size() && code(last + 1) == code(first)
+               && number(last + 1).toLongLong() == number(last).toLongLong() + 1)
+            ++last;
+        runs.append(invoices.at(first) + (last > first ? "－" + number(last) : QString()));
+    }
+    return runs;
+}
+
 AddedRows databaseFailure(const QString &folder, const QList<int> &entries)
 {
     AddedRows none;
@@ -127,13 +142,14 @@ AddedRows addMissingRows(const QString &folder, const QList<int> &entries, Damag
 
 QString incompleteText(const QStringList &invoices)
 {
-    return QString("完毕，但有 %1 张发票的明细不全！").arg(invoices.size());
+    return QString("完毕，但 %1 张发票明细不全！").arg(invoices.size());
 }
 
 QString incompleteNote(const QStringList &invoices)
 {
-    constexpr int named = 10;
-    return "以下发票的运输项目或其他项目之和与小计不符：\n" + invoices.mid(0, named).join('\n')
-        + (invoices.size() > named ? QString("\n等 %1 张。").arg(invoices.size()) : QString())
-        + "\n再读入一套完整的文件（三个发票文件都要），即可补上缺少的明细。";
+    constexpr int named = 6;
+    const QStringList runs = runsOf(invoices);
+    return "以下发票的明细之和与小计不符：\n" + runs.mid(0, named).join('\n')
+        + (runs.size() > named ? QString("\n等 %1 张。").arg(invoices.size()) : QString())
+        + "\n再读入完整的一套文件（三个发票文件都要），即可补上缺少的明细。";
 }

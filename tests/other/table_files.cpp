@@ -352,7 +352,7 @@ TEST_F(TableFiles, NameTheInvoicesThatLackLinesUntilAWholeSetIsRead)
             const QByteArray whole = read(today + '/' + file);
             write(today + '/' + file, cut);
             readSet();
-            EXPECT_TRUE(lastBox().endsWith("完毕，但有 1 张发票的明细不全！")) << lastBox().toStdString();
+            EXPECT_TRUE(lastBox().endsWith("完毕，但 1 张发票明细不全！")) << lastBox().toStdString();
             EXPECT_TRUE(lastNote().contains(QString("110000610001 ") + named)) << lastNote().toStdString();
             EXPECT_TRUE(lastLogLine().endsWith("明细不全！"));
             EXPECT_EQ(count("BDQMRLXVDCNZK"), 4);
@@ -367,7 +367,8 @@ TEST_F(TableFiles, NameTheInvoicesThatLackLinesUntilAWholeSetIsRead)
     loseInvoices();
     write(today + '/' + items, {});
     importInvoices(today);
-    EXPECT_EQ(lastBox(), "数据导入完毕，但有 2 张发票的明细不全！");
+    EXPECT_EQ(lastBox(), "数据导入完毕，但 2 张发票明细不全！");
+    EXPECT_TRUE(lastNote().contains("\n110000610001 00000001－00000002\n")) << lastNote().toStdString();
     EXPECT_TRUE(lastNote().startsWith("共导入 3 张发票。\n")) << lastNote().toStdString();
     importInvoices(today);
     EXPECT_TRUE(lastNote().startsWith("共导入 0 张发票。另有 3 张已经存在。")) << lastNote().toStdString();
