@@ -55,7 +55,7 @@ bool mosklomt::open()
     // What stands in the file of a copied installation leads to the books of the original.
     if (!data_source::prepare()) {
         tell("出错信息", "不能连接数据库：无法写入文件 " + installation::path("ini/odbc.ini") + "！",
-             "安装目录是新建、移动或复制的，必须先在这个文件中记下它自己的数据库。" + writingAdvice);
+             "这个文件指明本安装目录自己的数据库，必须可以写入。" + writingAdvice);
         return false;
     }
     if (!connectDatabase()) {

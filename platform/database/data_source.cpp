@@ -3,6 +3,8 @@
 #include "settings/ini_file.h"
 #include "settings/installation.h"
 
+#include <QFileInfo>
+
 #include <malloc.h>
 
 bool data_source::prepare()
@@ -35,8 +37,9 @@ bool data_source::prepare()
                                         driver});
 
     const QString driverBefore = file.text(defaultName, driverKey, {});
+    // The driver passes over a file that it may not write, and opens an empty database.
     if (driverBefore == driver.second)
-        return true;
+        return QFileInfo(path).isWritable();
     // The driver file tells where the installation lay before it was moved or copied. Its own database came with it;
     // any other was chosen by somebody.
     const bool ownDatabase = driverBefore.endsWith(driverFile)

@@ -11,7 +11,7 @@ inline const QString defaultName = "mosklomt1.1";
 
 // Names the installation's own odbc.ini to the driver manager and creates the data source there if it is missing.
 // What stands there already is kept, except for the driver file that is written at every start, and the path of the
-// installation's own database after the installation was moved or copied.
+// installation's own database after the installation was moved or copied. False if the file can't be written.
 bool prepare();
 
 // Section "mosk" of the settings file; a missing key gives one blank.
