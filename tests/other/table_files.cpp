@@ -448,6 +448,7 @@ TEST_F(TableFiles, KeepTheLastBackupWhenANewOneFails)
 
 TEST_F(TableFiles, NeedAFolder)
 {
+    ASSERT_TRUE(QDir().mkpath(installation::path("backup")));
     ASSERT_TRUE(QFile::setPermissions(installation::path("backup"), QFile::Permissions(0x7777)));
     openWindow("w_lomt_xtgl_bfhf");
     auto *path = find<QLineEdit>("请输入备份路径！");
