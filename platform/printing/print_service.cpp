@@ -1,7 +1,10 @@
 #include "printing/print_service.h"
 
+#include <QDeadlineTimer>
+
 #include <cups/cups.h>
 
+#include <chrono>
 #include <memory>
 #include <utility>
 
@@ -9,25 +12,43 @@ namespace print_service {
 
 namespace {
 
-using Connection = std::unique_ptr<http_t, decltype(&httpClose)>;
+using namespace std::chrono_literals;
 using Message = std::unique_ptr<ipp_t, decltype(&ippDelete)>;
 
-constexpr int secondsForAnAnswer = 3;
+constexpr auto patienceForAnAnswer = 3s;
 // Longer, because a job that has been given up too early may come out after all.
-constexpr int secondsForAJob = 8;
+constexpr auto patienceForAJob = 8s;
+constexpr qsizetype bytesAtOnce = 64 * 1024;
 
-Connection connect(int seconds)
-{
-    // The library would ask for a password on the terminal, and wait there.
-    cupsSetPasswordCB2([](const char *, http_t *, const char *, const char *, void *) -> const char * { return {}; },
-                       nullptr);
-    Connection connection(
-        httpConnect2(cupsServer(), ippPort(), nullptr, AF_UNSPEC, cupsEncryption(), 1, seconds * 1000, nullptr),
-        httpClose);
-    if (connection)
-        httpSetTimeout(connection.get(), seconds, nullptr, nullptr);
-    return connection;
-}
+// The library's own timeout counts anew for each of its many waits; here they share one.
+class Connection {
+public:
+    explicit Connection(std::chrono::milliseconds patience)
+        : m_patience(patience)
+        , m_end(patience)
+        , m_http(httpConnect2(cupsServer(), ippPort(), nullptr, AF_UNSPEC, cupsEncryption(), 1, int(patience.count()),
+                              nullptr))
+    {
+        httpSetTimeout(m_http, 0.1, waitsOn, &m_end);
+        cupsSetPasswordCB2(noPassword, nullptr);
+    }
+    ~Connection() { httpClose(m_http); }
+    Connection(const Connection &) = delete;
+    Connection &operator=(const Connection &) = delete;
+
+    // Null if the service can't be reached.
+    http_t *get() const { return m_http; }
+    void noteProgress() { m_end.setRemainingTime(m_patience); }
+
+private:
+    static int waitsOn(http_t *, void *end) { return !static_cast<QDeadlineTimer *>(end)->hasExpired(); }
+    // The library would ask on the terminal, and wait there.
+    static const char *noPassword(const char *, http_t *, const char *, const char *, void *) { return nullptr; }
+
+    std::chrono::milliseconds m_patience;
+    QDeadlineTimer m_end;
+    http_t *m_http;
+};
 
 QSizeF millimetres(int width, int length)
 {
@@ -171,8 +192,8 @@ Paper Queue::paperFor(const QSizeF &size) const
 
 Survey survey()
 {
-    const Connection connection = connect(secondsForAnAnswer);
-    if (!connection)
+    Connection connection(patienceForAnAnswer);
+    if (!connection.get())
         return {Presence::Absent};
     const Message answer(cupsDoRequest(connection.get(), requestForQueues(), "/"), ippDelete);
     if (!answer || (cupsLastError() > IPP_STATUS_OK_CONFLICTING && cupsLastError() != IPP_STATUS_ERROR_NOT_FOUND))
@@ -187,15 +208,19 @@ Survey survey()
 
 Receipt submit(const QString &queue, const QString &title, const Paper &paper, const QByteArray &document)
 {
-    const Connection connection = connect(secondsForAJob);
-    if (!connection)
+    Connection connection(patienceForAJob);
+    if (!connection.get())
         return {Receipt::Refused, cupsLastErrorString()};
     const Message request = requestForJob(queue, title, paper);
     const QByteArray resource = "/printers/" + queue.toUtf8();
     const size_t length = ippLength(request.get()) + size_t(document.size());
     http_status_t status = cupsSendRequest(connection.get(), request.get(), resource, length);
-    if (status == HTTP_STATUS_CONTINUE)
-        status = cupsWriteRequestData(connection.get(), document.constData(), size_t(document.size()));
+    for (qsizetype sent = 0; sent < document.size() && status == HTTP_STATUS_CONTINUE; sent += bytesAtOnce) {
+        const qsizetype bytes = qMin(bytesAtOnce, document.size() - sent);
+        status = cupsWriteRequestData(connection.get(), document.constData() + sent, size_t(bytes));
+        if (status == HTTP_STATUS_CONTINUE)
+            connection.noteProgress();
+    }
     if (status == HTTP_STATUS_ERROR)
         return {Receipt::Unanswered};
 
