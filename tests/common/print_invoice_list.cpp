@@ -44,6 +44,7 @@ TEST(PrintInvoiceList, ShowsEachInvoiceWithItsRecipient)
 
 TEST(PrintInvoiceList, CanBeCancelledAtAnyPage)
 {
+    QDir(installation::path("print")).removeRecursively();
     RecordStore found(d_lomt_cxfpmx_print);
     for (int row = 1; row <= 300; ++row)
         found.insertRow();
