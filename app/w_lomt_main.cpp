@@ -4,6 +4,7 @@
 #include "app/w_lomt_back.h"
 #include "base/globals.h"
 #include "common/f_write_log.h"
+#include "common/order_settling.h"
 #include "records/layout_units.h"
 #include "settings/installation.h"
 #include "windows/message_box.h"
@@ -50,7 +51,7 @@ void w_lomt_main::closeEvent(QCloseEvent *event)
     event->ignore();
     // Sheets that close now don't ask once more.
     gb_exit = false;
-    if (!ask("提示信息", "是否退出本系统？")) {
+    if (!ask("提示信息", "是否退出本系统？", unsettledOrdersWarning())) {
         gb_exit = true;
         return;
     }

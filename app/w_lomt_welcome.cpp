@@ -4,6 +4,7 @@
 #include "base/codes.h"
 #include "base/globals.h"
 #include "base/user_limits.h"
+#include "common/order_settling.h"
 #include "device/cipher.h"
 #include "device/device.h"
 #include "device/tax_control_disk.h"
@@ -203,6 +204,7 @@ void w_lomt_welcome::enterFrame()
             windows::open("w_lomt_xxjhgl_hfmxsj", QString::number(step));
     }
     f_disk_public_opendisk(0, false);
+    settleNotedOrders(OtherDisks::Told);
     if (gb_skcsp_link)
         f_skp_prompt_message(false, false, true);
 }

@@ -117,11 +117,12 @@ void fillInvoiceImage(RecordView &image, const InvoiceRows &invoice)
     page.setValue(1, u"qtxm", feeLines(invoice.qtxm, invoice.row_qtxm));
 }
 
-void printInvoiceImage(RecordView &image)
+void printInvoiceImage(RecordView &image, const std::function<void()> &attempted)
 {
     const RecordStore &page = image.store();
     tell("提示信息", "准备打印发票，请把发票代码为：" + page.text(1, u"jddm") + " 和发票号码为：" + page.text(1, u"jdhm")
                          + " 的发票放入打印机中！");
     const PrintOutcome outcome = image.print();
+    attempted();
     tell("提示信息", outcome ? "发票打印成功！" : "发票打印失败！", outcome.note);
 }

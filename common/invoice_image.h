@@ -2,11 +2,14 @@
 
 #include "fpmx/invoice_rows.h"
 
+#include <functional>
+
 class RecordView;
 
 // Makes the print image (invoiceImageLayout) show this invoice, ready to print. Nothing of the invoice that it showed
 // before is left. Amounts keep the signs that they have in the rows.
 void fillInvoiceImage(RecordView &image, const InvoiceRows &invoice);
 
-// Asks for the form of the invoice that the image shows, prints it and tells how that went.
-void printInvoiceImage(RecordView &image);
+// Asks for the form of the invoice that the image shows, prints it and tells how that went. `attempted` runs between
+// the print and that box.
+void printInvoiceImage(RecordView &image, const std::function<void()> &attempted = [] {});

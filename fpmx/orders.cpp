@@ -2,6 +2,7 @@
 
 #include "base/codes.h"
 #include "device/device_call.h"
+#include "device/device_errors.h"
 #include "device/outside_functions.h"
 #include "device/tax_control_disk.h"
 #include "fpmx/fpmx.h"
@@ -29,8 +30,24 @@ DeviceOutcome findRecord(const QString &codeAndNumber, const QStringList &status
     return state == 0 && !record.isEmpty() ? DeviceOutcome::Done : DeviceOutcome::Unknown;
 }
 
-// Carries out an order and reports why it failed. The disk may have carried it out although its answer got lost;
-// then `lookUp` tells what became of it.
+// Only a whole tax-control code is one.
+bool takeControlCode(const QString &reply, QString &code)
+{
+    const QString text = trimBlanks(reply.left(gstr_fpmx_len_main.skm));
+    if (text.size() != gstr_fpmx_len_main.skm)
+        return false;
+    code = text;
+    return true;
+}
+
+// The disk has looked at the order and turned it down. Any other failure says nothing about its effect.
+bool isRefusal(int state)
+{
+    return state == -3 || (state == -1 && lastDeviceErrorCode().toUpper().startsWith(u"09D1"));
+}
+
+// Carries out an order and reports why it failed. The disk may have carried it out whatever it answers, so after a
+// failure `lookUp` tells what became of it.
 DeviceOutcome order(bool tip, const std::function<int()> &operation, const std::function<DeviceOutcome()> &lookUp)
 {
     bool answerLost = false;
@@ -44,9 +61,13 @@ DeviceOutcome order(bool tip, const std::function<int()> &operation, const std::
         return DeviceOutcome::Done;
 
     // Before anything else is asked, because the device only remembers its last refusal.
-    const QString reason = tip ? call.failureText(state) : QString();
-    const DeviceOutcome outcome = answerLost ? lookUp() : DeviceOutcome::Failed;
-    if (outcome == DeviceOutcome::Failed && !reason.isNull())
+    // One that follows a lost answer may refuse the order just because it has been carried out.
+    const bool refused = !answerLost && isRefusal(state);
+    const QString reason = call.failureText(state);
+    DeviceOutcome outcome = lookUp();
+    if (outcome == DeviceOutcome::Unknown && refused)
+        outcome = DeviceOutcome::Failed;
+    if (outcome == DeviceOutcome::Failed && tip)
         tell("提示信息", reason);
     return outcome;
 }
@@ -56,7 +77,6 @@ DeviceOutcome order(bool tip, const std::function<int()> &operation, const std::
 DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const QString &as_fpmx, QString &as_skm,
                                      bool ab_tip)
 {
-    const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
     const qint16 kind = ai_fplx == 0 || ai_fplx == 1 ? qint16(ai_fplx) : -1;
     const qint16 deducted = as_dkbz == deduction::byRecipient ? 1 : 0;
     const QByteArray detail = gbk::encode(as_fpmx);
@@ -67,9 +87,8 @@ DeviceOutcome f_disk_skp_makeoutinvo(int ai_fplx, const QString &as_dkbz, const 
         [&] {
             ReplyBuffer reply(1024);
             const int state = outside::makeoutinvo(kind, deducted, detail, reply.bytes());
-            if (state == 0)
-                as_skm = trimBlanks(reply.text().left(len.skm));
-            return state;
+            // An answer without the code is as good as lost.
+            return state == 0 && !takeControlCode(reply.text(), as_skm) ? -2 : state;
         },
         [&] { return findIssued(as_fpmx, as_skm); });
 }
@@ -85,13 +104,12 @@ DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm)
 
     // The form is used, so only a whole record can tell that it isn't by this invoice.
     const QString body = record.mid(14);
-    if (body.size() == as_fpmx.size() + len.skm && body.startsWith(as_fpmx)) {
-        as_skm = trimBlanks(body.right(len.skm));
-        return DeviceOutcome::Done;
-    }
+    if (body.size() == as_fpmx.size() + len.skm && body.startsWith(as_fpmx))
+        return takeControlCode(body.right(len.skm), as_skm) ? DeviceOutcome::Done : DeviceOutcome::Unknown;
     QString state;
     str_lomt_fpmx_field_data another;
-    const bool anotherInvoice = f_skp_parse_fpmx(record, state, another) && formOfInvoiceRecord(body) == form;
+    const bool anotherInvoice = !body.startsWith(as_fpmx) && f_skp_parse_fpmx(record, state, another)
+        && formOfInvoiceRecord(body) == form;
     return anotherInvoice ? DeviceOutcome::Failed : DeviceOutcome::Unknown;
 }
 

@@ -4,7 +4,7 @@
 
 // The orders that change an invoice form on the tax-control disk, and what became of them.
 
-// Unknown: the disk stopped answering before it told whether it had carried out the order, and can't be asked either.
+// Unknown: the disk's answer doesn't tell whether it has carried out the order, and it can't be asked either.
 // The invoice may be issued (or void) already, so the user has to be told to look before trying again.
 enum class DeviceOutcome { Done, Failed, Unknown };
 

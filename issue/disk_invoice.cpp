@@ -2,6 +2,7 @@
 
 #include "base/codes.h"
 #include "base/globals.h"
+#include "common/order_note.h"
 #include "device/replies.h"
 #include "fpmx/fpmx.h"
 #include "windows/message_box.h"
@@ -36,13 +37,24 @@ DiskVerdict askInvoiceStatus(const QString &as_fpdm, const QString &as_fphm, con
             continue;
         if (refusal.isEmpty())
             return DiskVerdict::Suits;
-        const QString text = "发票代码为：" + as_fpdm + "  发票号码为：" + as_fphm + "  " + refusal;
+        const QString text = invoiceName(as_fpdm, as_fphm) + refusal;
         if (code == form_status::foreign && refusals.foreignIsAsked)
             return ask("提示信息", text) ? DiskVerdict::Suits : DiskVerdict::Refused;
         tell("提示信息", text);
         return DiskVerdict::Refused;
     }
     tellFaultyInvoice(as_fpdm, as_fphm, refusals);
+    return DiskVerdict::Refused;
+}
+
+DiskVerdict askNextForm(const QString &code, const QString &number, const StatusRefusals &refusals)
+{
+    // The database first: another program may use the form meanwhile, and then the disk says so.
+    const bool isStored = !storedKind(code, number).value_or("").isEmpty();
+    const DiskVerdict verdict = askInvoiceStatus(code, number, refusals);
+    if (verdict != DiskVerdict::Suits || !isStored)
+        return verdict;
+    tell("错误信息", invoiceName(code, number) + refusals.stored, "请管理员检查是否使用了正确的税控盘和数据库。");
     return DiskVerdict::Refused;
 }
 

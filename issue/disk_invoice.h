@@ -12,6 +12,7 @@ struct StatusRefusals {
     bool foreignIsAsked = false; // the text is a question, and Yes lets the invoice pass
     QString deleted = {}; // issued, but its record is gone
     QString faulty = {};  // anything else, and a record that makes no sense
+    QString stored = {};  // the next blank form, whose number the database holds already
 };
 
 // Machine, carrier and tax office: in each invoice of this disk the same.
@@ -28,6 +29,10 @@ enum class DiskVerdict {
 
 // Asks the disk, and says why an invoice is refused or can't be asked about.
 DiskVerdict askInvoiceStatus(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals);
+
+// The same for the disk's next blank form, which the database must not know yet. A database that can't be read doesn't
+// stop the work.
+DiskVerdict askNextForm(const QString &code, const QString &number, const StatusRefusals &refusals);
 
 void tellFaultyInvoice(const QString &as_fpdm, const QString &as_fphm, const StatusRefusals &refusals);
 

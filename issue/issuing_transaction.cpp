@@ -1,9 +1,6 @@
 #include "issue/issuing_window.h"
 
-#include "base/globals.h"
-#include "common/f_write_log.h"
 #include "common/invoice_image.h"
-#include "device/device.h"
 #include "device/tax_control_disk.h"
 #include "fpmx/invoice_record.h"
 #include "fpmx/orders.h"
@@ -12,11 +9,9 @@
 #include "windows/message_box.h"
 
 // Once the disk has issued the invoice, nothing may stop the rest: whatever becomes of the save and the print, the
-// invoice exists, and what the database lacks is restored from the disk.
+// invoice exists, and what the database lacks is fetched from the disk later.
 
 namespace {
-
-const char mainTable[] = "BDQMRLXVDCNZK";
 
 // What the disk holds under the record's number: the issued text and the tax-control code, without the header that it
 // puts in front of them. False if it doesn't answer.
@@ -41,7 +36,7 @@ void IssuingWindow::issueInvoice()
 {
     if (wf_skp_write_fpmx())
         keepIssuedInvoice();
-    else if (!m_outcomeUnknown)
+    else if (!m_order.isOutcomeUnknown())
         wf_lomtkj_state_normal(dw_main, 0, {});
 }
 
@@ -53,8 +48,13 @@ bool IssuingWindow::wf_skp_write_fpmx()
         return false;
     }
 
-    const QString dkbz = dw_main->store().text(dw_main->currentRow(), u"dkbz");
-    const DeviceOutcome outcome = f_disk_skp_makeoutinvo(m_kind.deviceType, dkbz, record.text, is_skm, true);
+    const RecordStore &header = dw_main->store();
+    const int row = dw_main->currentRow();
+    const Order order = {OrderKind::Issue, record.jddm, record.jdhm, record.text,
+                         header.text(row, u"tpdm") + header.text(row, u"tphm")};
+    const DeviceOutcome outcome = m_order.give(order, [&] {
+        return f_disk_skp_makeoutinvo(m_kind.deviceType, header.text(row, u"dkbz"), record.text, is_skm, true);
+    });
     if (outcome == DeviceOutcome::Unknown)
         holdUnknownOutcome();
     if (outcome != DeviceOutcome::Done)
@@ -70,24 +70,18 @@ bool IssuingWindow::wf_skp_write_fpmx()
 // the disk has told what became of it.
 void IssuingWindow::holdUnknownOutcome()
 {
-    setOutcomeUnknown(true);
+    setChoosingEnabled(false);
     setEntriesEnabled(false);
-    tell("错误信息", "税控盘没有应答，不能确定此张发票是否已经开具！请检查税控盘，然后再次打印！");
     cb_print->setFocus();
 }
 
 bool IssuingWindow::settleUnknownOutcome()
 {
-    const InvoiceRecord record = makeInvoiceRecord(invoiceRows());
-    // Opens a disk that has been plugged in again.
-    const bool reachable = f_disk_public_getcurstatus(0, true, false);
-    const DeviceOutcome outcome = reachable ? findIssued(record.text, is_skm) : DeviceOutcome::Unknown;
-    if (outcome == DeviceOutcome::Unknown) {
-        holdUnknownOutcome();
+    const DeviceOutcome outcome = m_order.lookAgain(is_skm);
+    if (outcome == DeviceOutcome::Unknown)
         return false;
-    }
 
-    setOutcomeUnknown(false);
+    setChoosingEnabled(true);
     if (outcome == DeviceOutcome::Failed) {
         setEntriesEnabled(true);
         return true;
@@ -101,15 +95,9 @@ void IssuingWindow::keepIssuedInvoice()
     dw_main->store().setValue(dw_main->currentRow(), u"skm", is_skm);
     fillInvoiceImage(*dw_print, invoiceRows());
 
-    const QString unsaved = saveInvoice();
-    if (unsaved.isEmpty()) {
-        writeLog(Logged::Issued, "Varnel统一发票开具", mainTable, "Varnel统一发票开具成功！");
-    } else {
-        writeLog(Logged::Failed, "Varnel统一发票开具", unsaved, "Varnel统一发票开具失败！");
-        tell("出错信息", "数据保存到数据库过程中失败！");
-    }
-
-    printInvoiceImage(*dw_print);
+    m_order.keep([this] { return saveInvoice(); });
+    // The note stands until then: who finds it tells the clerk that the page may be missing.
+    printInvoiceImage(*dw_print, [this] { m_order.finish(); });
 
     setEntriesEnabled(false);
     cb_print->setEnabled(false);

@@ -4,6 +4,7 @@
 #include "base/globals.h"
 #include "common/f_printer_setup.h"
 #include "common/form_button.h"
+#include "common/order_settling.h"
 #include "datawindows/common/common.h"
 #include "device/tax_control_disk.h"
 #include "issue/disk_invoice.h"
@@ -60,9 +61,26 @@ IssuingWindow::IssuingWindow(const InvoiceKind &kind)
 void IssuingWindow::open()
 {
     moveToUsualPlace();
+    settleNotedOrders();
+    prepareForm();
+}
+
+void IssuingWindow::openedAgain()
+{
+    if (m_order.isOutcomeUnknown())
+        return;
+    settleNotedOrders();
+    const bool isLocked = !cb_print->isEnabled() && !cb_next->isEnabled();
+    if (isLocked)
+        prepareForm();
+}
+
+void IssuingWindow::prepareForm()
+{
     if (!f_printer_setup(dw_print, true)) {
         wf_lomtkj_get_child_data();
-        dw_main->insertRow();
+        if (dw_main->store().rowCount() == 0)
+            dw_main->insertRow();
         wf_lomtkj_state_stop();
         return;
     }
@@ -77,7 +95,7 @@ void IssuingWindow::startForm()
 
 bool IssuingWindow::closeQuery()
 {
-    return !gb_exit || ask("提示信息", "是否退出？");
+    return !gb_exit || ask("提示信息", "是否退出？", m_order.leavingWarning());
 }
 
 bool IssuingWindow::wf_lomtkj_add_row()
@@ -169,7 +187,7 @@ void IssuingWindow::wf_lomtkj_get_child_data()
 
 void IssuingWindow::print()
 {
-    if (m_outcomeUnknown && !settleUnknownOutcome())
+    if (m_order.isOutcomeUnknown() && !settleUnknownOutcome())
         return;
     if (!ask("提示信息", "是否打印发票？"))
         return;

@@ -5,6 +5,7 @@
 #include "issue/disk_invoice.h"
 #include "issue/disk_reads.h"
 #include "issue/header_checks.h"
+#include "issue/noted_order.h"
 #include "windows/window.h"
 
 // What a positive invoice and the negative one that reverses it do differently.
@@ -34,6 +35,7 @@ public:
     explicit IssuingWindow(const InvoiceKind &kind);
 
     void open() override;
+    void openedAgain() override;
     bool closeQuery() override;
 
 protected:
@@ -119,7 +121,7 @@ protected:
     bool checkWithDevice();
     bool checkOwnColumns(const HeaderChecks &checks);
     // Show the reason and give false. What the program filled in locks the form, because the clerk can't mend it.
-    bool refuse(const QString &text, RecordView *view, int row, const QString &column);
+    bool refuse(const QString &text, RecordView *view, int row, const QString &column, const QString &note = {});
     bool refuseAndStop(const QString &text);
 
     // issuing_window_device.cpp
@@ -137,12 +139,15 @@ protected:
     // Print begins with this while the outcome of the last attempt is unknown. True: the number is still blank,
     // the entries are enabled again and an ordinary attempt may begin.
     bool settleUnknownOutcome();
-    bool m_outcomeUnknown = false;
-    virtual void setOutcomeUnknown(bool unknown) { m_outcomeUnknown = unknown; }
+    // Of another invoice to work on, which would drop the one that may have been issued.
+    virtual void setChoosingEnabled(bool) {}
     // Where the clerk goes on after an issue.
     virtual void focusAfterIssue() { cb_next->setFocus(); }
 
 private:
+    NotedOrder m_order;
+
+    void prepareForm();
     InvoiceRows invoiceRows() const;
     bool wf_skp_write_fpmx();
     void holdUnknownOutcome();

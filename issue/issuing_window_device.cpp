@@ -12,7 +12,8 @@ const StatusRefusals refusals = {
     .blank = {},
     .foreign = "的发票不在本税控盘中，不能开具此张发票！",
     .deleted = "的发票已经开具，不能对此张发票再次开具！",
-    .faulty = "有问题，不能开具此张发票！"};
+    .faulty = "有问题，不能开具此张发票！",
+    .stored = "的发票在数据库中已经存在，税控盘与数据库不符，不能开具此张发票！"};
 
 }
 
@@ -30,7 +31,7 @@ DiskVerdict IssuingWindow::wf_lomtkj_get_skp_data(bool ab_jksj, const Decimal &a
     header.setValue(row, u"jddm", is_fpdm);
     header.setValue(row, u"jdhm", is_fphm);
 
-    if (const DiskVerdict verdict = askInvoiceStatus(is_fpdm, is_fphm, refusals); verdict != DiskVerdict::Suits)
+    if (const DiskVerdict verdict = askNextForm(is_fpdm, is_fphm, refusals); verdict != DiskVerdict::Suits)
         return verdict;
 
     if (!wf_skp_read_jksj() || !wf_skp_read_time())

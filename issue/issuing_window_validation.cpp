@@ -4,9 +4,9 @@
 #include "values/gbk.h"
 #include "windows/message_box.h"
 
-bool IssuingWindow::refuse(const QString &text, RecordView *view, int row, const QString &column)
+bool IssuingWindow::refuse(const QString &text, RecordView *view, int row, const QString &column, const QString &note)
 {
-    tell("错误信息", text);
+    tell("错误信息", text, note);
     wf_lomtkj_state_normal(view, row, column);
     return false;
 }

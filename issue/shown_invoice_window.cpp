@@ -15,7 +15,7 @@ ShownInvoiceWindow::ShownInvoiceWindow(const ShownInvoiceKind &kind)
 
 bool ShownInvoiceWindow::closeQuery()
 {
-    return !gb_exit || ask("提示信息", "是否退出？");
+    return !gb_exit || ask("提示信息", "是否退出？", leavingWarning());
 }
 
 void ShownInvoiceWindow::openChooser(QPushButton *action, const Loader &load)

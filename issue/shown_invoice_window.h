@@ -26,6 +26,9 @@ protected:
     QPushButton *cb_exit;
     InvoiceChooser *m_chooser = nullptr;
 
+    // Stands below the question whether to leave.
+    virtual QString leavingWarning() const { return {}; }
+
     // Shows the invoice with this code and number; false, which has been explained, if nothing may be done with it.
     using Loader = std::function<bool(const QString &code, const QString &number)>;
     // An empty form, which waits for the clerk to choose; `action` is what he can do with a loaded invoice.

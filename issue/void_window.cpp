@@ -1,17 +1,29 @@
 #include "issue/void_window.h"
 
-#include "base/globals.h"
-#include "common/f_write_log.h"
-#include "fpmx/orders.h"
+#include "common/order_settling.h"
 #include "windows/message_box.h"
 
-VoidWindow::VoidWindow(const ShownInvoiceKind &kind, int buttonTop, const QString &subject)
+VoidWindow::VoidWindow(const ShownInvoiceKind &kind, int buttonTop)
     : ShownInvoiceWindow(kind)
     , cb_zf(addButton("作废[&D]", QRect(3045, buttonTop, 290, 92), "作废Varnel统一发票！"))
-    , m_subject(subject)
 {
     setTag(dw_main, "请输入Varnel统一发票内容！");
     connect(cb_zf, &QPushButton::clicked, this, &VoidWindow::voidInvoice);
+}
+
+void VoidWindow::open()
+{
+    settleNotedOrders();
+    startForm();
+}
+
+void VoidWindow::openedAgain()
+{
+    if (m_void.isOutcomeUnknown())
+        return;
+    settleNotedOrders();
+    if (isLocked())
+        restartForm();
 }
 
 void VoidWindow::state_stop()
@@ -75,13 +87,8 @@ void VoidWindow::voidInvoice()
 
 void VoidWindow::keepVoid()
 {
-    const QString headerTable = "BDQMRLXVDCNZK";
-    const QString unsaved = saveVoid();
-    const bool saved = unsaved.isEmpty();
-    writeLog(saved ? Logged::Voided : Logged::Failed, "Varnel统一发票作废", saved ? headerTable : unsaved,
-             "Varnel统一发票" + m_subject + (saved ? "作废成功！" : "作废失败！"));
-    if (!saved)
-        tell("出错信息", "数据保存到数据库过程中失败！");
+    m_void.keep([this] { return saveVoid(); });
+    m_void.finish();
 
     offerNext();
     dw_main->setEnabled(false);

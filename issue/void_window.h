@@ -5,16 +5,24 @@
 #include "issue/shown_invoice_window.h"
 
 // Voids the invoice that it shows, first on the tax-control disk and then in the database. Once the disk has voided
-// it, nothing takes that back: what the database lacks is restored from the disk.
+// it, nothing takes that back: what the database lacks is fetched from the disk later.
 class VoidWindow : public ShownInvoiceWindow, protected DiskReads {
     Q_OBJECT
 
+public:
+    void open() override;
+    void openedAgain() override;
+
 protected:
-    // `subject` is what the system log says has been voided.
-    VoidWindow(const ShownInvoiceKind &kind, int buttonTop, const QString &subject);
+    VoidWindow(const ShownInvoiceKind &kind, int buttonTop);
 
     QPushButton *cb_zf;
 
+    virtual void startForm() = 0;
+    // A locked form that is chosen from the menu again gets another chance.
+    virtual bool isLocked() const { return !cb_zf->isEnabled(); }
+    virtual void restartForm() = 0;
+    QString leavingWarning() const override { return m_void.leavingWarning(); }
     // Locks the form after a refusal.
     virtual void state_stop();
     // The last look at the form and at the disk before the void; it has explained a refusal.
@@ -33,6 +41,5 @@ private:
     void voidInvoice();
     void keepVoid();
 
-    const QString m_subject;
     InvoiceVoid m_void;
 };

@@ -54,7 +54,10 @@ void w_lomt_fpbd::reprint()
     const QString code = header.text(headerRow, u"jddm");
     const QString number = header.text(headerRow, u"jdhm");
     // Another window may have voided it since it was loaded.
-    if (askInvoiceStatus(code, number, refusals) != DiskVerdict::Suits) {
+    const DiskVerdict verdict = askInvoiceStatus(code, number, refusals);
+    if (verdict == DiskVerdict::Unread)
+        return;
+    if (verdict != DiskVerdict::Suits) {
         showBlankInvoice();
         cb_bd->setEnabled(false);
         return;

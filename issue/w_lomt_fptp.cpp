@@ -4,6 +4,8 @@
 #include "base/codes.h"
 #include "base/globals.h"
 #include "common/f_printer_setup.h"
+#include "common/order_settling.h"
+#include "common/query_outcome.h"
 #include "datawindows/issue/issue.h"
 #include "device/device.h"
 #include "device/replies.h"
@@ -30,6 +32,11 @@ const StatusRefusals refusedByPrint = {.negative = "的发票已经是负数发�
                                        .foreign = "的发票不在本税控盘中，是否对此张发票开具负数发票？",
                                        .foreignIsAsked = true,
                                        .faulty = "有问题，不能对此张发票开具负数发票！"};
+
+bool isReversalNoted(const QString &codeAndNumber)
+{
+    return std::ranges::any_of(orderNotes(), [&](const Note &note) { return orderOf(note).reversed == codeAndNumber; });
+}
 
 const char tooMuch[] = "金额合计不能大于原始发票总金额！";
 
@@ -78,13 +85,6 @@ bool w_lomt_fptp::wf_lomtkj_add_row()
     const bool blank = IssuingWindow::wf_lomtkj_add_row();
     m_chooser->fphmxx_initialize();
     return blank;
-}
-
-void w_lomt_fptp::setOutcomeUnknown(bool unknown)
-{
-    IssuingWindow::setOutcomeUnknown(unknown);
-    // Loading another invoice would drop the one that may have been issued.
-    m_chooser->setEnabled(!unknown);
 }
 
 void w_lomt_fptp::forgetReversedInvoice()
@@ -142,7 +142,7 @@ void w_lomt_fptp::query(const QString &code, const QString &number)
     if (justPrepared && !prepareBlankInvoice())
         return;
     const DiskVerdict status = askInvoiceStatus(code, number, refusedByQuery);
-    if (status == DiskVerdict::Unread) {
+    if (status == DiskVerdict::Unread && !f_disk_public_getcurstatus(0, true, false)) {
         // Asking such a disk for a blank invoice would only repeat the complaint.
         wf_lomtkj_state_stop();
         return;
@@ -153,7 +153,7 @@ void w_lomt_fptp::query(const QString &code, const QString &number)
         cb_print->setFocus();
         return;
     }
-    const bool isBlank = justPrepared && status == DiskVerdict::Refused;
+    const bool isBlank = justPrepared && status != DiskVerdict::Suits;
     if (isBlank || prepareBlankInvoice())
         focusAndSelect(m_chooser->ddlb_fpdm);
 }
@@ -274,12 +274,41 @@ bool w_lomt_fptp::wf_lomttp_check_jehj(const Decimal &as_jehj, const QString &as
     RecordStore otherFees(d_lomt_fptp_qtxm);
     if (known) {
         if (!f_skp_read_fpmx_code(false, as_fpdm, as_fphm, header, transportItems, otherFees, false))
-            return true;
+            return checkEarlierReversals(as_jehj);
     } else if (!readDiskRecord(as_fpdm, as_fphm, refusedByPrint, header, transportItems, otherFees)) {
         return offerExit();
     }
     rememberReversedInvoice(header);
-    return !exceedsReversedTotal(as_jehj) || refuse(tooMuch, dw_main, dw_main->currentRow(), "hj");
+    return checkEarlierReversals(as_jehj);
+}
+
+bool w_lomt_fptp::checkEarlierReversals(const Decimal &total)
+{
+    const int row = dw_main->currentRow();
+    if (exceedsReversedTotal(total))
+        return refuse(tooMuch, dw_main, row, "hj");
+    if (id_jehj.isZero())
+        return true;
+
+    if (isReversalNoted(m_knownCode + m_knownNumber))
+        settleNotedOrders();
+    if (isReversalNoted(m_knownCode + m_knownNumber)) {
+        tell("错误信息", "原始发票还有一张负数发票没有处理完毕，现在不能再对它开具负数发票！");
+        return offerExit();
+    }
+
+    Values sum;
+    if (sqlca.selectRow("select round(sum(HJ), 2) from BDQMRLXVDCNZK where TPDM = ? and TPHM = ? and FPBZ = ?",
+                        {m_knownCode, m_knownNumber, invoice_kind::negative}, {{ValueType::Number, 2}}, sum) < 0) {
+        tellReadFailure(sqlca.errorText());
+        return offerExit();
+    }
+    const Decimal reversed = sum.value(0).number().or_(0).magnitude();
+    if (!exceedsReversedTotal(total.magnitude() + reversed))
+        return true;
+    return refuse(tooMuch, dw_main, row, "hj",
+                  "原始发票总金额为 " + id_jehj.toGroupedString(2) + "，其中已经开具负数发票 "
+                      + reversed.toGroupedString(2) + "。");
 }
 
 bool w_lomt_fptp::offerExit()

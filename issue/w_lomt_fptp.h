@@ -20,7 +20,7 @@ protected:
     // The limit for a single invoice is one for positive invoices.
     bool isWithinLimit(const Decimal &) override { return true; }
     void headerEdited(int row, const QString &column, const QString &text) override;
-    void setOutcomeUnknown(bool unknown) override;
+    void setChoosingEnabled(bool enabled) override { m_chooser->setEnabled(enabled); }
     void focusAfterIssue() override { m_chooser->ddlb_fpdm->setFocus(); }
 
 private:
@@ -50,6 +50,8 @@ private:
     // where the clerk goes on.
     bool wf_lomttp_check_tphm(const QString &as_tpdm, const QString &as_tphm);
     bool wf_lomttp_check_jehj(const Decimal &as_jehj, const QString &as_fpdm, const QString &as_fphm);
+    // What is left of its total after the valid reversals that the database holds must cover this one.
+    bool checkEarlierReversals(const Decimal &total);
     // After a failed read the clerk can only try again or leave.
     bool offerExit();
 };

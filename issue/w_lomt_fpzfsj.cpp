@@ -29,13 +29,19 @@ w_lomt_fpzfsj::w_lomt_fpzfsj()
                   .layouts = {d_lomt_fpzfsj_main, d_lomt_fpzfsj_ysxm, d_lomt_fpzfsj_qtxm},
                   .chooserCaption = "请输入需要作废的发票信息：    发票代码：",
                   .exitTag = "退出Varnel统一发票作废！"},
-                 1344, "数据")
+                 1344)
 {
 }
 
-void w_lomt_fpzfsj::open()
+void w_lomt_fpzfsj::startForm()
 {
     openChooser(cb_zf, std::bind_front(&w_lomt_fpzfsj::wf_skp_read_fpmx, this));
+}
+
+void w_lomt_fpzfsj::restartForm()
+{
+    showBlankInvoice();
+    offerNext();
 }
 
 bool w_lomt_fpzfsj::wf_skp_read_fpmx(const QString &as_fpdm, const QString &as_fphm)

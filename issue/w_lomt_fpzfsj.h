@@ -9,9 +9,9 @@ class w_lomt_fpzfsj : public VoidWindow {
 public:
     w_lomt_fpzfsj();
 
-    void open() override;
-
 protected:
+    void startForm() override;
+    void restartForm() override;
     bool check_data() override;
     QString saveVoid() override;
     void offerNext() override;

@@ -17,20 +17,25 @@ w_lomt_fpzfzz::w_lomt_fpzfzz()
                   .layouts = {d_lomt_fpzfzz_main, d_lomt_fpzfzz_ysxm, d_lomt_fpzfzz_qtxm},
                   .chooserCaption = {},
                   .exitTag = "退出Varnel统一发票作废！"},
-                 1184, "纸张")
+                 1184)
     , cb_next(addButton("下一张[&N]", QRect(3045, 1344, 290, 92), "作废下一张Varnel统一发票！"))
 {
     setTabSequence({cb_zf, cb_next, cb_exit});
     dw_main->enterKey = [] { return !enterMovesOn(); };
     connect(cb_next, &QPushButton::clicked, this, [this] {
-        if (ask("提示信息", "是否作废下一张发票？") && !wf_lomtzfzz_add_row())
-            state_stop();
+        if (ask("提示信息", "是否作废下一张发票？"))
+            restartForm();
     });
 }
 
-void w_lomt_fpzfzz::open()
+void w_lomt_fpzfzz::startForm()
 {
     moveToUsualPlace();
+    restartForm();
+}
+
+void w_lomt_fpzfzz::restartForm()
+{
     if (!wf_lomtzfzz_add_row())
         state_stop();
 }
@@ -68,13 +73,14 @@ DiskVerdict w_lomt_fpzfzz::wf_lomtzfzz_get_skp_data()
         .blank = {},
         .foreign = "的发票不在本税控盘中，不能作废此张发票！",
         .deleted = "已开具发票，对应的发票明细数据已被删除，不能作废此张发票！",
-        .faulty = "有问题，不能作废此张发票！"};
+        .faulty = "有问题，不能作废此张发票！",
+        .stored = "的发票在数据库中已经存在，税控盘与数据库不符，不能作废此张发票！"};
 
     if (!wf_skp_read_fphm("没有可作废的发票，请购买新的发票！"))
         return DiskVerdict::Unread;
     showNumber(is_fpdm, is_fphm);
     setCells({{"jddm", is_fpdm}, {"jdhm", is_fphm}});
-    if (const DiskVerdict verdict = askInvoiceStatus(is_fpdm, is_fphm, refusals); verdict != DiskVerdict::Suits)
+    if (const DiskVerdict verdict = askNextForm(is_fpdm, is_fphm, refusals); verdict != DiskVerdict::Suits)
         return verdict;
 
     if (!wf_skp_read_jksj() || !wf_skp_read_time())
@@ -105,8 +111,8 @@ bool w_lomt_fpzfzz::check_data()
     if (code == is_fpdm && number == is_fphm)
         return true;
     // The clerk has agreed to void the form that he saw, not the one that follows it.
-    tell("提示信息", "发票代码为：" + code + "  发票号码为：" + number
-                         + "  的发票已被使用，没有作废任何发票！现在显示的是税控盘中的下一张空白发票。");
+    tell("提示信息",
+         invoiceName(code, number) + "的发票已被使用，没有作废任何发票！现在显示的是税控盘中的下一张空白发票。");
     return false;
 }
 

@@ -9,9 +9,10 @@ class w_lomt_fpzfzz : public VoidWindow {
 public:
     w_lomt_fpzfzz();
 
-    void open() override;
-
 protected:
+    void startForm() override;
+    bool isLocked() const override { return VoidWindow::isLocked() && !cb_next->isEnabled(); }
+    void restartForm() override;
     void state_stop() override;
     bool check_data() override;
     QString saveVoid() override;

@@ -1,5 +1,8 @@
 #include "base/globals.h"
+#include "common/order_note.h"
 #include "device/cipher.h"
+#include "device/replies.h"
+#include "fpmx/invoice_record.h"
 #include "support/full_disk.h"
 #include "support/disks.h"
 #include "support/installation.h"
@@ -389,6 +392,26 @@ TEST_F(Program, AnInterruptedRestoreGoesOnForAdministratorsOnly)
         EXPECT_EQ(windows::activeSheet(), windows::find("w_lomt_xxjhgl_hfmxsj"));
     });
     EXPECT_EQ(restoreSteps, QStringList("3"));
+}
+
+TEST_F(Program, AnOrderThatOnlyTheDiskKnowsOfIsSettledAtTheLogin)
+{
+    SegmentList forms;
+    run([&] {
+        logIn("clerk", "clerk");
+        forms = readSegmentList(true, true).value();
+        const InvoiceRecord record
+            = makeVoidRecord(forms.nextCode, forms.nextNumber, 0, readDiskClock(true, true).value(), "开票员");
+        EXPECT_TRUE(writeNote(givenNow({OrderKind::BlankVoid, record.jddm, record.jdhm, record.text})));
+        EXPECT_EQ(f_disk_skp_blankoutinvo(record.text, true), DeviceOutcome::Done);
+        frame()->close();
+        EXPECT_TRUE(boxes.shown.takeLast().note.contains("下次登录"));
+    });
+    run([this] { logIn("admin", "admin"); });
+    EXPECT_EQ(boxes.texts(),
+              QStringList{invoiceName(forms.nextCode, forms.nextNumber) + "的发票已经作废，并已保存到数据库！"});
+    EXPECT_EQ(count("BDQMRLXVDCNZK where FPBZ = '1'"), 1);
+    EXPECT_EQ(count("QTXTRZGL where RZ_CZ_LX = '04' and RZ_YH_ID = 'CLERK'"), 1);
 }
 
 TEST_F(Program, MissingSettingsHaveTheirDefaults)

@@ -269,7 +269,10 @@ TEST_F(VoidWindows, AnInvoiceMissingFromTheDatabaseIsStoredWholeOrNotAtAll)
     EXPECT_EQ(rowsOf("00001002"), QList<int>({0, 0, 1}));
     EXPECT_EQ(log().last(), "09 BDQMRLXVDCNZKQTXM Varnel统一发票数据作废失败！");
 
+    // The next window that opens makes up for it.
     issue("00001003");
+    EXPECT_EQ(rowsOf("00001002"), QList<int>({1, 1, 1}));
+    EXPECT_EQ(log().last(), "04 BDQMRLXVDCNZK Varnel统一发票数据作废成功！");
     loseRows();
     // A constraint that is only tested by the commit.
     sqlca.execute("pragma foreign_keys = on");
@@ -280,7 +283,7 @@ TEST_F(VoidWindows, AnInvoiceMissingFromTheDatabaseIsStoredWholeOrNotAtAll)
     EXPECT_EQ(rowsOf("00001003"), QList<int>({0, 0, 0}));
     EXPECT_EQ(log().last(), "09 BDQMRLXVDCNZK Varnel统一发票数据作废失败！");
     EXPECT_EQ(status("00001003"), "03");
-    EXPECT_EQ(log().size(), 3);
+    EXPECT_EQ(log().size(), 4);
     EXPECT_TRUE(sqlca.autoCommit());
 }
 
