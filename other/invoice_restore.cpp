@@ -129,7 +129,8 @@ bool InvoiceRestore::wf_data_export(Files as_no, const InvoiceSet &invoices)
         const QString name = workFiles[file++];
         // One that was left by an earlier restore would be taken for this one's.
         QFile::remove(installation::path(name));
-        if (store->rowCount() > 0 && f_writefile(installation::path(name), store->exportText().toUtf8()) < 0)
+        if (store->rowCount() > 0
+            && f_writefile(installation::path(name), store->exportText().toUtf8(), Readers::Owner) < 0)
             return fail("无法写入文件" + name + "！");
     }
     return true;
