@@ -1,30 +1,23 @@
 #include "values/gbk.h"
 
-#include <QTextCodec>
+#include <QStringDecoder>
+#include <QStringEncoder>
 
 #include <vector>
 
 namespace {
 
-QTextCodec *codec()
-{
-    static QTextCodec *const codec = QTextCodec::codecForName("GBK");
-    return codec;
-}
-
-// Bytes of one UTF-16 unit by value: 0 where GBK has none. Asking the codec for each character typed, measured and
+// Bytes of one UTF-16 unit by value: 0 where GBK has none. Asking the encoder for each character typed, measured and
 // cut would cost more than everything else that is done with it.
 const std::vector<quint8> &widths()
 {
     static const std::vector<quint8> table = [] {
         std::vector<quint8> result(0x10000, 0);
         for (int code = 1; code < 0x10000; ++code) {
-            const QChar character{ushort(code)};
-            if (character.isSurrogate())
-                continue;
-            QTextCodec::ConverterState state(QTextCodec::IgnoreHeader);
-            const QByteArray bytes = codec()->fromUnicode(&character, 1, &state);
-            if (state.invalidChars == 0 && bytes.size() <= 2 && codec()->toUnicode(bytes) == QString(character))
+            const QString character(QChar{ushort(code)});
+            // The encoder's error flag stays set once it has failed, so look at what comes back.
+            const QByteArray bytes = gbk::encode(character);
+            if (gbk::decode(bytes) == character)
                 result[size_t(code)] = quint8(bytes.size());
         }
         return result;
@@ -93,12 +86,14 @@ QString mid(const QString &text, int start, int bytes)
 
 QByteArray encode(const QString &text)
 {
-    return codec()->fromUnicode(text);
+    static QStringEncoder encoder("GBK", QStringEncoder::Flag::Stateless);
+    return encoder(text);
 }
 
 QString decode(const QByteArray &bytes)
 {
-    return codec()->toUnicode(bytes);
+    static QStringDecoder decoder("GBK", QStringDecoder::Flag::Stateless);
+    return decoder(bytes);
 }
 
 }

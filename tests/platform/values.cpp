@@ -23,6 +23,15 @@ TEST(Gbk, KnowsWhatItLacks)
     EXPECT_FALSE(gbk::holds(u"😀"));
 }
 
+TEST(Gbk, ADamagedTextLeavesNothingBehindForTheNext)
+{
+    gbk::decode("A\xBC");
+    EXPECT_EQ(gbk::decode("\xBC\xD7"), "甲");
+    EXPECT_EQ(gbk::encode("한A"), "?A");
+    gbk::encode(QString("😀").first(1));
+    EXPECT_EQ(gbk::encode("甲"), "\xBC\xD7");
+}
+
 TEST(Decimal, ParsesAndPrints)
 {
     const struct {
