@@ -7,10 +7,8 @@
 
 void fillPrintedList(RecordStore &list, const RecordStore &invoices)
 {
+    list.addRowsOf(invoices);
     for (int row = 1; row <= invoices.rowCount(); ++row) {
-        list.insertRow();
-        for (const ColumnLayout &column : list.layout().columns)
-            list.setValue(row, column.name, invoices.value(row, column.name));
         if (invoices.text(row, u"spf") != party::consignee)
             list.setValue(row, u"shrsbh", invoices.value(row, u"fhrsbh"));
     }

@@ -38,7 +38,7 @@ void w_lomt_qdgl_dyyl::open()
 
     const BusyNotice notice;
     dw_show->setUpdatesEnabled(false);
-    dw_show->store().importText(list->invoices().exportText());
+    dw_show->store().addRowsOf(list->invoices());
     fillHead(month);
     nameRecipients();
     dw_show->setUpdatesEnabled(true);

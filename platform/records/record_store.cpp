@@ -92,6 +92,20 @@ void RecordStore::deleteRow(int row)
     emit rowDeleted(row);
 }
 
+void RecordStore::addRowsOf(const RecordStore &other)
+{
+    QList<int> sources;
+    for (const ColumnLayout &column : m_layout.columns)
+        sources.append(other.column(column.name));
+    for (int row = 1; row <= other.rowCount(); ++row) {
+        Values values(columnCount());
+        for (int i = 0; i < columnCount(); ++i)
+            values[i] = converted(other.value(row, sources.at(i)), m_layout.columns.at(i));
+        m_rows.push_back({std::move(values), {}, Status::NewModified});
+    }
+    emit rowsReset();
+}
+
 Value RecordStore::value(int row, int column) const
 {
     return hasRow(row) && hasColumn(column) ? m_rows[row - 1].values.at(column - 1) : Value();

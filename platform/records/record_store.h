@@ -32,6 +32,8 @@ public:
     // Puts an empty row before the given one, or at the end for 0; gives its number.
     int insertRow(int before = 0);
     void deleteRow(int row);
+    // Adds all rows of another store as new ones, cell by cell where the columns have the same name.
+    void addRowsOf(const RecordStore &other);
 
     Value value(int row, int column) const;
     Value value(int row, QStringView name) const { return value(row, column(name)); }
