@@ -69,7 +69,9 @@ void CriteriaWindow::setUsualCriteria()
     form.setValue(row, u"jqbh", gs_skpbh);
     form.setValue(row, u"cyrsbh", gs_dkdw_dm);
     form.setValue(row, u"zgswjg_dm", gs_zgswjg_dm);
-    form.setValue(row, u"kpr", gs_yh_mc);
+    // The name of somebody who has issued nothing would only hide everything.
+    const bool hasIssued = dw_query->list("kpr")->find(u"kpr", gs_yh_mc) > 0;
+    form.setValue(row, u"kpr", hasIssued ? gs_yh_mc : "");
 }
 
 bool CriteriaWindow::refuse(const QString &text, const QString &column)

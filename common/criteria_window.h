@@ -33,7 +33,7 @@ protected:
     QRadioButton *rb_fpbz3;
     QRadioButton *rb_fpbz4;
 
-    // This month's invoices of this machine, carrier, tax office and user.
+    // This month's invoices of this machine, carrier and tax office, and of this user if there are any.
     void setUsualCriteria();
     // Checks and tidies what was typed. The form then shows what will be searched for, defaults included.
     // Nothing: the clerk has been told what is wrong, and the caret stands there.

@@ -1,5 +1,6 @@
 #include "datawindows/common/criteria.h"
 
+#include "base/user_limits.h"
 #include "datawindows/common/common.h"
 #include "records/colors.h"
 
@@ -10,6 +11,7 @@ struct Criterion {
     QString label;
     QString tag;
     int limit = 0;
+    int typedLimit = 0;
     const RecordLayout *list = nullptr;
     QString listShows = {};
     QString condition = {};
@@ -37,6 +39,7 @@ const QList<Criterion> &criteria()
          .label = "发票代码:",
          .tag = "请输入发票代码，长度为０－１２位数字！",
          .limit = 16,
+         .typedLimit = 12,
          .list = &d_lomt_cxfptj_jddm,
          .condition = "JDDM like ?",
          .argument = "as_jddm"},
@@ -56,6 +59,7 @@ const QList<Criterion> &criteria()
          .label = "机器编号:",
          .tag = "请输入开具发票的机器编号，长度为１２位数字！",
          .limit = 20,
+         .typedLimit = 12,
          .list = &d_lomt_cxfptj_jqbh,
          .condition = "JQBH like ?",
          .argument = "as_jqbh"},
@@ -95,6 +99,7 @@ const QList<Criterion> &criteria()
          .label = "主管税务机关代码:",
          .tag = "请输入主管税务机关代码，长度为０－１１位数字！",
          .limit = 20,
+         .typedLimit = 11,
          .list = &d_lomt_cxfptj_zgswjg_dm,
          .listShows = "compute_zgswjg_dm",
          .condition = "ZGSWJG_DM like ?",
@@ -103,6 +108,7 @@ const QList<Criterion> &criteria()
          .label = "开票人:",
          .tag = "请输入开票人姓名！",
          .limit = 40,
+         .typedLimit = longestUserName,
          .list = &d_lomt_cxfptj_kpr,
          .condition = "KPR like ?",
          .argument = "as_kpr"},
@@ -134,7 +140,8 @@ void addField(RecordLayout &form, const Criterion &criterion, int x, int y)
     constexpr int height = 72;
     ColumnLayout field = {.name = criterion.name, .type = criterion.type, .limit = criterion.limit,
                           .place = {x + 590, y, 699, height}, .align = Qt::AlignLeft | Qt::AlignVCenter,
-                          .tabOrder = 10 * int(form.columns.size() + 1), .edit = EditStyle::Mask, .tag = criterion.tag};
+                          .tabOrder = 10 * int(form.columns.size() + 1), .edit = EditStyle::Mask,
+                          .typedLimit = criterion.typedLimit, .tag = criterion.tag};
     if (criterion.type == ValueType::DateTime) {
         field.format = field.mask = "yyyy-mm-dd";
     } else if (criterion.list) {

@@ -10,7 +10,8 @@ RecordLayout criteriaList(const CriteriaList &list)
     RecordLayout layout = {
         .name = list.name,
         .style = RecordStyle::Grid,
-        .from = QString("%3 where trim(%1) not in ('', '0') order by %1%2").arg(list.column, names, list.table),
+        .from = QString("%3 where replace(trim(%1), '0', '') <> '' order by %1%2")
+                    .arg(list.column, names, list.table),
         .distinct = true,
         .columns = {{.name = column}},
     };

@@ -14,11 +14,11 @@ RecordStore *RecordView::Private::list(const QString &name)
     if (!layout || !layout->list)
         return nullptr;
     RecordStore *&rows = lists[layout->name];
-    if (!rows) {
+    const bool isUnread = !rows || !rows->errorText().isEmpty();
+    if (!rows)
         rows = new RecordStore(*layout->list, view);
-        if (!layout->list->from.isEmpty() && layout->list->arguments.isEmpty())
-            rows->retrieve();
-    }
+    if (isUnread && !layout->list->from.isEmpty() && layout->list->arguments.isEmpty())
+        rows->retrieve();
     return rows;
 }
 

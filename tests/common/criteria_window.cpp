@@ -49,9 +49,18 @@ protected:
         gs_zgswjg_dm = "110105000";
         gs_yh_mc = "开票员甲";
         gs_isenter = "1";
+        open();
+    }
+
+    void open()
+    {
+        if (window)
+            window->close();
         window = static_cast<InvoiceChoice *>(windows::open("InvoiceChoice"));
         QApplication::setActiveWindow(window);
     }
+
+    static void run(const QString &sql) { ASSERT_GE(sqlca.execute(sql), 0) << sqlca.errorText().toStdString(); }
 
     void TearDown() override
     {
@@ -68,6 +77,8 @@ protected:
 
 TEST_F(CriteriaWindowTest, itBeginsWithThisMonthAndTheOwnInvoices)
 {
+    run("insert into BDQMRLXVDCNZK (JDDM, JDHM, KPR) values ('1', '1', '开票员甲')");
+    open();
     const QDate today = QDate::currentDate();
     window->start();
     ASSERT_TRUE(window->accepted);
@@ -82,6 +93,26 @@ TEST_F(CriteriaWindowTest, itBeginsWithThisMonthAndTheOwnInvoices)
             chosen.append(button->text());
     }
     EXPECT_EQ(chosen, (QStringList{"全部", "全部"}));
+}
+
+TEST_F(CriteriaWindowTest, somebodyWhoHasIssuedNothingIsNotPreset)
+{
+    run("insert into BDQMRLXVDCNZK (JDDM, JDHM, KPR) values ('1', '1', '开票员甲乙')");
+    open();
+    EXPECT_EQ(shown("kpr"), "");
+}
+
+TEST_F(CriteriaWindowTest, aFieldTakesNoMoreThanItsCriterionHas)
+{
+    const std::pair<QString, int> limits[] = {{"jddm", 12}, {"jqbh", 12}, {"zgswjg_dm", 11}, {"shrsbh", 20},
+                                              {"kpr", 20}};
+    for (const auto &[column, limit] : limits) {
+        window->dw_query->setCurrent(1, column);
+        QTest::keyClicks(QApplication::focusWidget(), QString(25, u'1'));
+        EXPECT_EQ(window->dw_query->editedText(), QString(limit, u'1')) << column.toStdString();
+    }
+    window->start();
+    EXPECT_TRUE(window->accepted);
 }
 
 TEST_F(CriteriaWindowTest, emptyCriteriaMeanAllAndAreShownAsUsed)
@@ -157,11 +188,22 @@ TEST_F(CriteriaWindowTest, enterGoesThroughTheFormToTheButton)
 TEST_F(CriteriaWindowTest, aListIsReadWhenItIsNeeded)
 {
     ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZK (JDDM, JDHM, SHR, SHRSBH, KPR) values"
-                            " ('1', '1', '甲公司', '110', ''), ('1', '2', '甲公司', '110', '王丽')"), 2);
+                            " ('1', '1', '甲公司', '110', ''), ('1', '2', '甲公司', '110', '王丽'),"
+                            " ('1', '3', '张三', '000000000000000', null)"), 3);
     RecordStore *consignees = window->dw_query->list("shrsbh");
     ASSERT_EQ(consignees->rowCount(), 1);
     EXPECT_EQ(consignees->layout().computed[0].compute(*consignees, 1).text(), "110" + QString(19, ' ') + "甲公司");
+    open();
     EXPECT_EQ(window->dw_query->list("kpr")->rowCount(), 1);
+}
+
+TEST_F(CriteriaWindowTest, aListThatCouldNotBeReadIsReadAgain)
+{
+    run("insert into BDQMRLXVDCNZK (JDDM, JDHM) values ('1', '1')");
+    run("alter table BDQMRLXVDCNZK rename to AWAY");
+    EXPECT_EQ(window->dw_query->list("jddm")->rowCount(), 0);
+    run("alter table AWAY rename to BDQMRLXVDCNZK");
+    EXPECT_EQ(window->dw_query->list("jddm")->rowCount(), 1);
 }
 
 TEST_F(CriteriaWindowTest, theResultsArePrintedAnewEachTime)
