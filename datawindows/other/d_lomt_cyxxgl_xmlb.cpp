@@ -4,8 +4,9 @@
 const RecordLayout d_lomt_cyxxgl_xmlb = {
     .name = "d_lomt_cyxxgl_xmlb",
     .style = RecordStyle::Grid,
-    .from = "QTXMLB where XMFL = ? and SKPBH = ? order by XMMC",
+    .from = "QTXMLB where XMFL = ? and SKPBH = ?",
     .arguments = {{"ls_xmfl"}, {"as_skpbh"}},
+    .sort = "xmmc",
     .updateTable = "QTXMLB",
     .headerHeight = 80,
     .detailHeight = 80,

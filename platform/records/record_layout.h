@@ -124,6 +124,7 @@ struct RecordLayout {
     QString from = {};                   // what follows that word in the select of its columns; empty: never retrieved
     bool distinct = false;
     QList<ArgumentLayout> arguments = {}; // one for each "?" there
+    QString sort = {};                   // retrieved rows are then sorted so; texts by GBK, which is pinyin's order
     QString updateTable = {};
 
     int headerHeight = 0;

@@ -63,6 +63,8 @@ int RecordStore::retrieve(const Values &arguments)
     if (count < 0)
         m_rows.clear();
     emit rowsReset();
+    if (!m_layout.sort.isEmpty())
+        sort(m_layout.sort);
     return count;
 }
 

@@ -54,3 +54,10 @@ TEST_F(PickerTest, ItemNamesComeByClass)
     EXPECT_EQ(offered(d_lomt_fpkj_xmlb, "xmmc", "011"), QStringList({"coal", "steel"}));
     EXPECT_EQ(offered(d_lomt_fpkj_xmlb, "xmmc", "012"), QStringList({"loading"}));
 }
+
+TEST_F(PickerTest, ItemNamesStandInTheOrderOfTheirPinyin)
+{
+    for (const QString name : {"五金", "冷冻水产", "化肥", "建材"})
+        ASSERT_EQ(sqlca.execute("insert into QTXMLB values ('011', ?, '661500000777')", {name}), 1);
+    EXPECT_EQ(offered(d_lomt_fpkj_xmlb, "xmmc", "011"), QStringList({"化肥", "建材", "冷冻水产", "五金"}));
+}
