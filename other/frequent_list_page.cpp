@@ -35,6 +35,7 @@ void FrequentListPage::showKind(const QString &kind)
     m_kind = kind;
     // Without a disk there is no list: "%" is no disk's serial number.
     const int count = read({kind, gs_skpbh.isEmpty() ? "%" : gs_skpbh});
+    m_isRead = count >= 0 && !gs_skpbh.isEmpty();
     rowsStored();
     labelSelect();
     enableForRows();
@@ -105,15 +106,14 @@ int FrequentListPage::repeatedRow() const
 // New rows belong to the disk, so it has to be there.
 bool FrequentListPage::reachDisk()
 {
-    const bool wasKnown = !gs_skpbh.isEmpty();
     if (!f_disk_public_getcurstatus(0, false, false) || gs_skpbh.isEmpty()) {
         tell("错误信息", "没有连接税控盘，无法读取税控盘中信息,不能增加数据！");
         return false;
     }
-    // Found only now: its stored rows come first.
-    if (!wasKnown)
+    // Its stored rows come first: without them nobody would see that a new one is there already.
+    if (!m_isRead)
         showKind(m_kind);
-    return true;
+    return m_isRead;
 }
 
 void FrequentListPage::wf_commandbutton_add()

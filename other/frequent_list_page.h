@@ -55,6 +55,7 @@ private:
     void enableForRows();
 
     QString m_kind;
+    bool m_isRead = false;
     QPushButton *cb_select;
     QPushButton *cb_add;
     QPushButton *cb_del;

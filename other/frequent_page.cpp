@@ -49,7 +49,7 @@ int FrequentPage::read(const Values &arguments)
     nothingWaits();
     if (count < 0)
         tellReadFailure(rows.errorText());
-    return std::max(0, count);
+    return count;
 }
 
 void FrequentPage::pageEdited()

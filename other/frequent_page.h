@@ -22,7 +22,7 @@ protected:
     QPushButton *addButton(const QString &action, const QString &text, int y, const QString &tag);
     void addSaveHint();
 
-    // Replaces all rows by the stored ones and gives their number; a failure is told and counts as none.
+    // Replaces all rows by the stored ones and gives their number; a failure is told and gives -1.
     int read(const Values &arguments);
     void pageEdited();
     void showCount(int rows);

@@ -234,21 +234,22 @@ bool RecordStore::isModified() const
 
 bool RecordStore::update()
 {
-    m_errorText.clear();
     for (const Row &row : m_deleted)
-        if (!erase(row))
+        if (erase(row) < 0)
             return false;
     // Another row may take over the old key of one, whichever comes first.
     for (const Row &row : m_rows)
-        if (hasNewKey(row) && !erase(row))
+        if (hasNewKey(row) && erase(row) < 1)
             return false;
     for (int number = 1; number <= rowCount(); ++number) {
         const Row &row = m_rows[number - 1];
-        if ((row.status == Status::NewModified || hasNewKey(row)) && !write(m_layout.insert(), insertedValues(number)))
+        if ((row.status == Status::NewModified || hasNewKey(row))
+            && write(m_layout.insert(), insertedValues(number)) < 1)
             return false;
         if (row.status == Status::Modified && !hasNewKey(row) && !change(row))
             return false;
     }
+    m_errorText.clear();
     return true;
 }
 
@@ -262,13 +263,11 @@ bool RecordStore::hasNewKey(const Row &row) const
     return false;
 }
 
-bool RecordStore::write(const QString &sql, const Values &arguments)
+int RecordStore::write(const QString &sql, const Values &arguments)
 {
     const int touched = sqlca.execute(sql, arguments);
-    if (touched > 0)
-        return true;
-    m_errorText = touched < 0 ? sqlca.errorText() : "没有更新任何记录！";
-    return false;
+    m_errorText = touched == 0 ? "没有更新任何记录！" : sqlca.errorText();
+    return touched;
 }
 
 Values RecordStore::insertedValues(int row) const
@@ -295,10 +294,10 @@ bool RecordStore::change(const Row &row)
         return true;
     const QString condition = keyCondition(row, values);
     return write(QString("update %1 set %2 where %3").arg(m_layout.updateTable, changes.join(u','), condition),
-                 values);
+                 values) > 0;
 }
 
-bool RecordStore::erase(const Row &row)
+int RecordStore::erase(const Row &row)
 {
     Values values;
     const QString condition = keyCondition(row, values);

@@ -57,7 +57,8 @@ public:
     void setStatus(int row, Status status);
     bool isModified() const;
 
-    // Writes deletions, then changes and new rows; false on the first failure, or if a statement touches no row.
+    // Writes deletions, then changes and new rows; false on the first failure, or if a changed row is no longer
+    // in the table. A deleted one that is gone already is no failure.
     // A row with another key than before is deleted and inserted, so its layout has to hold the table's every column.
     // It neither commits nor changes a status: call markSaved() once the commit has succeeded.
     bool update();
@@ -93,8 +94,9 @@ private:
 
     bool hasNewKey(const Row &row) const;
     bool change(const Row &row);
-    bool erase(const Row &row);
-    bool write(const QString &sql, const Values &arguments);
+    // The number of rows touched, or -1.
+    int erase(const Row &row);
+    int write(const QString &sql, const Values &arguments);
     QString keyCondition(const Row &row, Values &values) const;
 
     const RecordLayout &m_layout;

@@ -414,6 +414,26 @@ TEST_F(FrequentInformation, WithoutADiskNothingIsAddedAndALateOneBringsItsList)
     });
 }
 
+TEST_F(FrequentInformation, NothingIsAddedToAListThatWasNotRead)
+{
+    taxoffice("unplug tax");
+    gs_skpbh.clear();
+    use(2, [this] {
+        click(button("cb_ysxm_add"));
+        told();
+        taxoffice("plug tax");
+        ASSERT_EQ(sqlca.execute("alter table QTXMLB rename to AWAY"), 0);
+        for (int attempt = 1; attempt <= 2; ++attempt) {
+            click(button("cb_ysxm_add"));
+            EXPECT_TRUE(told().join('|').startsWith("读取数据失败！"));
+            EXPECT_EQ(view("dw_ysxm")->store().rowCount(), 0);
+        }
+        ASSERT_EQ(sqlca.execute("alter table AWAY rename to QTXMLB"), 0);
+        click(button("cb_ysxm_add"));
+        EXPECT_EQ(count("gb_ysxm"), "数量：5");
+    });
+}
+
 TEST_F(FrequentInformation, AListThatCannotBeReadSaysSo)
 {
     ASSERT_EQ(sqlca.execute("drop table QTXMLB"), 0);

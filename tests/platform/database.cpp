@@ -299,7 +299,7 @@ TEST_F(DatabaseTest, StoreLetsRowsTakeOverEachOthersKeys)
     EXPECT_EQ(store.text(store.find(u"id", "1"), u"amount"), "2.00");
 }
 
-TEST_F(DatabaseTest, StoreFailsWhenItsRowIsGone)
+TEST_F(DatabaseTest, ARowThatIsGoneCanBeDeletedButNotChanged)
 {
     ASSERT_EQ(add(sqlca, "1"), 1);
     RecordStore store(payments);
@@ -310,9 +310,11 @@ TEST_F(DatabaseTest, StoreFailsWhenItsRowIsGone)
     EXPECT_NE(store.errorText(), "");
     EXPECT_TRUE(store.isModified());
     store.deleteRow(1);
-    EXPECT_FALSE(store.update());
+    EXPECT_TRUE(store.update());
+    EXPECT_EQ(store.errorText(), "");
 
     ASSERT_EQ(sqlca.execute("drop table PAYMENT"), 0);
+    EXPECT_FALSE(store.update());
     EXPECT_EQ(store.retrieve(), -1);
     EXPECT_EQ(store.rowCount(), 0);
     EXPECT_NE(store.errorText(), "");
