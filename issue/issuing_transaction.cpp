@@ -102,7 +102,7 @@ void IssuingWindow::keepIssuedInvoice()
     setEntriesEnabled(false);
     cb_print->setEnabled(false);
     cb_next->setEnabled(true);
-    focusAfterIssue();
+    cb_next->setFocus();
 }
 
 // All three tables or none. Gives the name of the one that failed, or nothing.

@@ -26,8 +26,8 @@ IssuingWindow::IssuingWindow(const InvoiceKind &kind)
     , cbx_dk_f(addCheckBox("抵扣", kind.places.consignorDeducts(), "发货人为发票抵扣方！"))
     , m_transportItems{dw_ysxm, "hwmc", "货物名称",
                        {{"sl_zl", "数量（重量）"}, {"dwyj", "单位运价"}, {"jflc", "计费里程"}},
-                       "yfxj", "运输项目金额不正确！", il_row_ysxm, dw_qtxm}
-    , m_otherFees{dw_qtxm, "fymc", "费用名称", {}, "qtfyxj", "其他项目金额不正确！", il_row_qtxm, cb_print}
+                       "yfxj", "运输项目金额不正确！", dw_qtxm}
+    , m_otherFees{dw_qtxm, "fymc", "费用名称", {}, "qtfyxj", "其他项目金额不正确！", cb_print}
 {
     dw_main->lower();
     dw_print->hide();
@@ -194,6 +194,8 @@ void IssuingWindow::print()
 
     for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
         view->acceptText();
+    dropUnusedRow(m_transportItems);
+    dropUnusedRow(m_otherFees);
     if (!rb_spr_s->isChecked() && !rb_spr_f->isChecked()) {
         tell("提示信息", "请选择受票方！");
         return;

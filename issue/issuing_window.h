@@ -52,7 +52,6 @@ protected:
         QList<Factor> factors; // the amount is their product; without any it is typed
         QString subtotal;
         QString amountError;
-        int &lines;
         QWidget *next;         // where Enter goes when the grid is full
     };
 
@@ -102,6 +101,9 @@ protected:
     // issuing_window_grids.cpp
     void connectGrid(const ItemGrid &grid);
     int addItemRow(const ItemGrid &grid);
+    bool isBlankRow(const ItemGrid &grid, int row) const;
+    // Enter after the last line adds a row, also where the clerk had no more to write.
+    void dropUnusedRow(const ItemGrid &grid);
     void itemEdited(const ItemGrid &grid, int row, const QString &column, const QString &text);
     Decimal lineAmount(const Decimal &product) const;
     bool gridEnter(const ItemGrid &grid);
@@ -115,7 +117,7 @@ protected:
     // issuing_window_validation.cpp
     virtual bool wf_lomtkj_check_data();
     bool checkHeader();
-    bool checkLines(const ItemGrid &grid);
+    bool checkLines(const ItemGrid &grid, int &lines);
     bool checkTotals();
     bool checkRest();
     bool checkWithDevice();
@@ -141,8 +143,6 @@ protected:
     bool settleUnknownOutcome();
     // Of another invoice to work on, which would drop the one that may have been issued.
     virtual void setChoosingEnabled(bool) {}
-    // Where the clerk goes on after an issue.
-    virtual void focusAfterIssue() { cb_next->setFocus(); }
 
 private:
     NotedOrder m_order;

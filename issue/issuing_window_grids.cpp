@@ -5,6 +5,8 @@
 #include "values/gbk.h"
 #include "windows/message_box.h"
 
+#include <QApplication>
+
 namespace {
 
 constexpr int mostLines = 5;
@@ -36,6 +38,11 @@ void IssuingWindow::connectGrid(const ItemGrid &grid)
     };
     grid.view->enterKey = [this, &grid] { return gridEnter(grid); };
     grid.view->doubleClicked = [this, &grid](const RecordPart &part) { askToDelete(grid, part.row); };
+    // Not for a message box or another window, from which the clerk comes back to go on.
+    connect(qApp, &QApplication::focusChanged, grid.view, [this, &grid](QWidget *, QWidget *now) {
+        if (isAncestorOf(now) && !grid.view->isAncestorOf(now))
+            dropUnusedRow(grid);
+    });
 }
 
 int IssuingWindow::addItemRow(const ItemGrid &grid)
@@ -49,6 +56,24 @@ int IssuingWindow::addItemRow(const ItemGrid &grid)
     store.setValue(row, u"jddm", is_fpdm);
     store.setValue(row, u"jdhm", is_fphm);
     return row;
+}
+
+bool IssuingWindow::isBlankRow(const ItemGrid &grid, int row) const
+{
+    const RecordStore &store = grid.view->store();
+    const auto isZero = [&](const QString &column) { return store.number(row, column).or_(0).isZero(); };
+    return trimBlanks(store.text(row, grid.nameColumn)).isEmpty() && isZero("je")
+           && std::ranges::all_of(grid.factors, isZero, &ItemGrid::Factor::column);
+}
+
+void IssuingWindow::dropUnusedRow(const ItemGrid &grid)
+{
+    const int last = grid.view->store().rowCount();
+    if (last < 2 || !isBlankRow(grid, last))
+        return;
+    if (grid.view->currentRow() == last)
+        grid.view->setCurrent(last - 1, "je");
+    grid.view->deleteRow(last);
 }
 
 Decimal IssuingWindow::lineAmount(const Decimal &product) const
@@ -145,7 +170,9 @@ bool IssuingWindow::checkEnteredRow(const ItemGrid &grid, int row)
 
 void IssuingWindow::askToDelete(const ItemGrid &grid, int row)
 {
-    if (row < 1 || grid.view->store().rowCount() < 2)
+    grid.view->acceptText();
+    const bool isOnlyRow = grid.view->store().rowCount() == 1;
+    if (row < 1 || (isOnlyRow && isBlankRow(grid, row)))
         return;
     grid.view->selectRow(row, true);
     const bool wanted = ask("提示信息", "是否删除所选记录？");
@@ -153,6 +180,8 @@ void IssuingWindow::askToDelete(const ItemGrid &grid, int row)
     if (!wanted)
         return;
     grid.view->deleteRow(row);
+    if (isOnlyRow)
+        wf_lomtkj_state_normal(grid.view, addItemRow(grid), grid.nameColumn);
     wf_lomtkj_count_money();
 }
 

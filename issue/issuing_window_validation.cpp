@@ -21,8 +21,8 @@ bool IssuingWindow::refuseAndStop(const QString &text)
 bool IssuingWindow::wf_lomtkj_check_data()
 {
     wf_lomtkj_count_money();
-    return checkHeader() && checkLines(m_transportItems) && checkLines(m_otherFees) && checkTotals()
-           && checkRest() && checkWithDevice();
+    return checkHeader() && checkLines(m_transportItems, il_row_ysxm) && checkLines(m_otherFees, il_row_qtxm)
+           && checkTotals() && checkRest() && checkWithDevice();
 }
 
 bool IssuingWindow::checkOwnColumns(const HeaderChecks &checks)
@@ -41,23 +41,14 @@ bool IssuingWindow::checkHeader()
     return checkOwnColumns(header_checks::carrier);
 }
 
-bool IssuingWindow::checkLines(const ItemGrid &grid)
+bool IssuingWindow::checkLines(const ItemGrid &grid, int &lines)
 {
     RecordStore &store = grid.view->store();
-    grid.lines = store.rowCount();
-    if (grid.lines == 1 && !trimCell(store, 1, grid.nameColumn)) {
-        store.setValue(1, grid.nameColumn, "");
-        const bool blank = store.number(1, u"je").or_(0).isZero()
-                           && std::all_of(grid.factors.begin(), grid.factors.end(), [&store](const auto &factor) {
-                                  return store.number(1, factor.column).or_(0).isZero();
-                              });
-        if (blank) {
-            grid.lines = 0;
-            return true;
-        }
-    }
+    lines = store.rowCount() == 1 && isBlankRow(grid, 1) ? 0 : store.rowCount();
+    if (lines == 0)
+        return true;
 
-    for (int row = 1; row <= grid.lines; ++row) {
+    for (int row = 1; row <= lines; ++row) {
         if (!trimCell(store, row, grid.nameColumn))
             return refuse(grid.nameText + "不能为空！", grid.view, row, grid.nameColumn);
         if (!(store.number(row, u"je") * m_kind.sign > 0))

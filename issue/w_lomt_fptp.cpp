@@ -84,6 +84,8 @@ bool w_lomt_fptp::wf_lomtkj_add_row()
     forgetReversedInvoice();
     const bool blank = IssuingWindow::wf_lomtkj_add_row();
     m_chooser->fphmxx_initialize();
+    if (blank)
+        m_chooser->ddlb_fpdm->setFocus();
     return blank;
 }
 
@@ -217,8 +219,8 @@ void w_lomt_fptp::showRecipient(const QString &spf, const QString &dkbz)
 
 bool w_lomt_fptp::wf_lomtkj_check_data()
 {
-    return checkHeader() && checkLines(m_transportItems) && checkLines(m_otherFees) && checkTypedTotal()
-           && checkRest() && checkReversedInvoice() && checkWithDevice();
+    return checkHeader() && checkLines(m_transportItems, il_row_ysxm) && checkLines(m_otherFees, il_row_qtxm)
+           && checkTypedTotal() && checkRest() && checkReversedInvoice() && checkWithDevice();
 }
 
 // A typed total needn't equal the lines, so it isn't counted again. A cleared amount leaves none.

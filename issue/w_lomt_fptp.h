@@ -21,7 +21,6 @@ protected:
     bool isWithinLimit(const Decimal &) override { return true; }
     void headerEdited(int row, const QString &column, const QString &text) override;
     void setChoosingEnabled(bool enabled) override { m_chooser->setEnabled(enabled); }
-    void focusAfterIssue() override { m_chooser->ddlb_fpdm->setFocus(); }
 
 private:
     InvoiceChooser *m_chooser;

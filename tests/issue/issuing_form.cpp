@@ -217,8 +217,39 @@ TEST_F(IssuingForm, PrintRefusesWhatIsWrongAndLeavesTheFormEditable)
     EXPECT_EQ(boxes.texts(), QStringList({"是否删除所选记录？", "是否删除所选记录？"}));
     EXPECT_EQ(form.transport->store().rowCount(), 1);
     EXPECT_EQ(totals(), QStringList({"1800.00", "97.55", "1897.55"}));
+
+    // The only line is emptied, and about an empty one there is nothing to ask.
+    boxes.answers = {true};
     doubleClick(form.transport, 1);
-    EXPECT_EQ(boxes.shown.size(), 2);
+    EXPECT_EQ(totals(), QStringList({"0.00", "97.55", "97.55"}));
+    EXPECT_EQ(form.caret(), "d_lomt_fpkj_ysxm 1 hwmc");
+    doubleClick(form.transport, 1);
+    EXPECT_EQ(boxes.shown.size(), 3);
+}
+
+TEST_F(IssuingForm, ARowThatEnterAddedVanishesIfNothingIsEntered)
+{
+    openForm();
+    typeParties();
+    form.transport->setFocus();
+    typeLine({"钢材", "1", "1", "10", ""});
+    type("煤");
+    form.fees->setFocus();
+    ASSERT_EQ(form.transport->store().rowCount(), 2);
+    form.transport->setFocus();
+    press({Qt::Key_End, Qt::Key_Backspace, Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Tab});
+    EXPECT_EQ(form.caret(), "d_lomt_fpkj_ysxm 2 je");
+    press({Qt::Key_Tab});
+    EXPECT_EQ(form.transport->store().rowCount(), 1);
+
+    // The button's shortcut leaves the caret where it is.
+    typeLine({"装卸费", "5"});
+    boxes.answers = {false, true};
+    form.print->click();
+    EXPECT_EQ(form.caret(), "d_lomt_fpkj_qtxm 2 fymc");
+    form.print->click();
+    EXPECT_EQ(boxes.texts().last(), "发票打印成功！");
+    EXPECT_EQ(form.fees->store().rowCount(), 1);
 }
 
 TEST_F(IssuingForm, EnterChecksTheLinesBeforeItAddsOne)

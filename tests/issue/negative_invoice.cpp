@@ -173,7 +173,7 @@ TEST_F(NegativeInvoice, ReversesALoadedInvoice)
     EXPECT_EQ(form.main->textOf("t_jdhm"), "00001003");
 
     EXPECT_EQ(saidOn(form.print), issued.arg("00001003"));
-    EXPECT_TRUE(codeBox->hasFocus());
+    EXPECT_EQ(form.caret(), "下一张[&N]");
     const QString record = with(exampleText, {{0, "20061102"}, {176, "091500"}, {248, "00001003"},
                                               {256, code + "00001001"}});
     EXPECT_EQ(readBack("00001003").mid(8, 6), "033001");
@@ -205,11 +205,22 @@ TEST_F(NegativeInvoice, GoesOnWithTheNextInvoice)
 
     EXPECT_EQ(saidOn(form.print), issued.arg("00001004"));
     EXPECT_EQ(saidOn(form.next), "是开具下一张发票？");
+    EXPECT_TRUE(codeBox->hasFocus());
     EXPECT_EQ(header({"jdhm", "hj", "tphm"}), QStringList({"00001005", "0.00", ""}));
     overtype(form.main, "hj", "5000");
     EXPECT_EQ(boxes.shown.size(), 1);
     press({Qt::Key_Tab});
     EXPECT_EQ(page(form.main)["hj"].text, "-5,000.00");
+}
+
+TEST_F(NegativeInvoice, ReversesTheFreightWithoutTheOnlyFee)
+{
+    load("00001001");
+    boxes.answers = {true};
+    doubleClick(form.fees, 1);
+    EXPECT_EQ(saidOn(form.print), issued.arg("00001003"));
+    EXPECT_EQ(stored("select HJ from BDQMRLXVDCNZK"), QStringList{"-500"});
+    EXPECT_EQ(stored("select FYMC from BDQMRLXVDCNZKQTXM"), QStringList());
 }
 
 TEST_F(NegativeInvoice, TurnsWrongSignsWhileTheyAreTyped)
@@ -394,7 +405,7 @@ TEST_F(NegativeInvoice, NoInvoiceIsLostWhenTheDisksAnswerIs)
 
     EXPECT_EQ(saidOn(form.print), issued.arg("00001003").section('|', 1));
     EXPECT_TRUE(form.query->isEnabled());
-    EXPECT_TRUE(codeBox->hasFocus());
+    EXPECT_EQ(form.caret(), "下一张[&N]");
     EXPECT_EQ(status("00001003") + status("00001004"), "0110");
     EXPECT_EQ(stored("select JDHM from BDQMRLXVDCNZK"), QStringList{"00001003"});
     const QStringList printed = lines(form.image);
