@@ -4,7 +4,6 @@
 #include "base/enter_setting.h"
 #include "base/globals.h"
 #include "common/day_after.h"
-#include "datawindows/common/criteria.h"
 #include "values/gbk.h"
 #include "windows/message_box.h"
 
@@ -158,7 +157,7 @@ QString CriteriaWindow::fpbz() const
     return rb_fpbz1->isChecked() ? "0" : rb_fpbz2->isChecked() ? "1" : rb_fpbz3->isChecked() ? "2" : "";
 }
 
-Value CriteriaWindow::criterion(const QString &argument) const
+Value CriteriaWindow::criterion(const QString &argument, Pattern pattern) const
 {
     const RecordStore &form = dw_query->store();
     if (argument == u"adt_kprq_qs")
@@ -175,13 +174,13 @@ Value CriteriaWindow::criterion(const QString &argument) const
     if (argument == u"as_fpbz")
         return orAll(fpbz());
     const QString column = argument == u"as_nsrsbh" ? "shrsbh" : argument.sliced(3);
-    return containing(form.text(1, column));
+    return pattern(form.text(1, column));
 }
 
-Values CriteriaWindow::criteria(const RecordLayout &layout) const
+Values CriteriaWindow::criteria(const RecordLayout &layout, Pattern pattern) const
 {
     Values values;
     for (const ArgumentLayout &argument : layout.arguments)
-        values.append(criterion(argument.name));
+        values.append(criterion(argument.name, pattern));
     return values;
 }

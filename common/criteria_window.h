@@ -1,5 +1,6 @@
 #pragma once
 
+#include "datawindows/common/criteria.h"
 #include "windows/window.h"
 
 #include <optional>
@@ -40,13 +41,14 @@ protected:
     std::optional<InvoiceCriteria> acceptCriteria();
 
     // The accepted criteria as the values for a select whose condition criteriaCondition() made.
-    Values criteria(const RecordLayout &layout) const;
+    using Pattern = QString (*)(const QString &text);
+    Values criteria(const RecordLayout &layout, Pattern pattern = containing) const;
 
 private:
     bool accept();
     bool refuseDay();
     bool refuse(const QString &text, const QString &column);
-    Value criterion(const QString &argument) const;
+    Value criterion(const QString &argument, Pattern pattern) const;
     QString dkbz() const;
     QString fpbz() const;
 };

@@ -9,11 +9,6 @@
 
 namespace {
 
-QString keyOf(const QString &code, const QString &number)
-{
-    return code + ' ' + number;
-}
-
 QSet<QString> withNameTwice(const RecordStore &lines, QStringView column)
 {
     QSet<QString> invoices;
@@ -69,7 +64,7 @@ std::optional<QHash<QString, QString>> readControlCodes(const RecordStore &heade
     }
     QHash<QString, QString> controlCodes;
     const auto take = [&controlCodes](Values &row) {
-        controlCodes.insert(keyOf(row[0].text(), row[1].text()), row[2].text());
+        controlCodes.insert(invoiceKey(row[0].text(), row[1].text()), row[2].text());
         return true;
     };
     for (const auto &[code, range] : numbers.asKeyValueRange()) {
@@ -127,9 +122,14 @@ void InvoiceSet::reset()
         store->reset();
 }
 
+QString invoiceKey(const QString &code, const QString &number)
+{
+    return code + ' ' + number;
+}
+
 QString invoiceKey(const RecordStore &store, int row)
 {
-    return keyOf(store.text(row, u"jddm"), store.text(row, u"jdhm"));
+    return invoiceKey(store.text(row, u"jddm"), store.text(row, u"jdhm"));
 }
 
 std::optional<StoredInvoices> storeDiskInvoices(const InvoiceSet &invoices, const QSet<QString> &voidBeforeReading)
@@ -148,7 +148,7 @@ FetchedInvoice fetchDiskInvoice(const QString &code, const QString &number)
     const RecordLayout headers = invoiceHeaders(), items = transportItems({}), fees = otherFees({});
     RecordStore main(headers), ysxm(items), qtxm(fees);
     if (!f_skp_read_fpmx_code(false, code, number, main, ysxm, qtxm, false)
-        || invoiceKey(main, 1) != keyOf(code, number))
+        || invoiceKey(main, 1) != invoiceKey(code, number))
         return FetchedInvoice::Unread;
     const std::optional<StoredInvoices> stored = storeDiskInvoices({main, ysxm, qtxm});
     if (!stored)

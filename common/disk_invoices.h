@@ -17,7 +17,8 @@ struct InvoiceSet {
     void reset();
 };
 
-// Code and number of the invoice that a header or a line belongs to, with a blank between them.
+// Code and number with a blank between them; of a row, those of the invoice that the header or the line belongs to.
+QString invoiceKey(const QString &code, const QString &number);
 QString invoiceKey(const RecordStore &store, int row);
 
 struct StoredInvoices {

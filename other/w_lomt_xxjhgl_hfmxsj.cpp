@@ -2,6 +2,7 @@
 
 #include "base/codes.h"
 #include "datawindows/common/common.h"
+#include "datawindows/common/criteria.h"
 #include "datawindows/other/other.h"
 #include "fpmx/fpmx.h"
 #include "windows/busy_notice.h"
@@ -9,6 +10,46 @@
 #include "windows/window_book.h"
 
 PROGRAM_WINDOW(w_lomt_xxjhgl_hfmxsj, WindowKind::Sheet)
+
+namespace {
+
+// One line for each run of numbers; as many as a box can show.
+QStringList invoiceNames(const QSet<QString> &invoices)
+{
+    constexpr int mostLines = 8;
+    QStringList keys = invoices.values();
+    keys.sort();
+    const auto code = [&keys](qsizetype i) { return keys.at(i).section(' ', 0, 0); };
+    const auto number = [&keys](qsizetype i) { return keys.at(i).section(' ', 1); };
+    QStringList lines;
+    for (qsizetype first = 0, last = 0; first < keys.size(); first = ++last) {
+        if (lines.size() == mostLines)
+            return lines << QString("另有%1张").arg(keys.size() - first);
+        while (last + 1 < keys.size() && code(last + 1) == code(last)
+               && number(last + 1).toInt() == number(last).toInt() + 1)
+            ++last;
+        const QString numbers = last > first ? number(first) + "－" + number(last) : number(first);
+        lines.append("发票代码：" + code(first) + "  发票号码：" + numbers);
+    }
+    return lines;
+}
+
+// False if there are none.
+bool tellLeftOut(const StoredInvoices &stored, bool areOthersRestored)
+{
+    QStringList note;
+    if (!stored.foreign.isEmpty())
+        note << "数据库中已有号码相同而税控码不同的发票：" << invoiceNames(stored.foreign);
+    if (!stored.unfit.isEmpty())
+        note << "发票中有重复的货物名称或费用名称：" << invoiceNames(stored.unfit);
+    if (note.isEmpty())
+        return false;
+    const QString text = QString("有%1张发票没有恢复！").arg(stored.foreign.size() + stored.unfit.size());
+    tell("出错信息", areOthersRestored ? text + "其余发票已恢复！" : text, note.join('\n'));
+    return true;
+}
+
+}
 
 w_lomt_xxjhgl_hfmxsj::w_lomt_xxjhgl_hfmxsj()
     : SearchWindow({.title = "恢复明细数据", .action = "恢复", .button = "恢复[&R]", .resultTag = "恢复结果！",
@@ -21,21 +62,32 @@ w_lomt_xxjhgl_hfmxsj::w_lomt_xxjhgl_hfmxsj()
 void w_lomt_xxjhgl_hfmxsj::open()
 {
     const int step = parameter.toInt();
-    if (step > 0)
-        finishInterrupted(step);
-    else
+    if (step <= 0) {
         SearchWindow::open();
+        return;
+    }
+    finishInterrupted(step);
+    close();
 }
 
-void w_lomt_xxjhgl_hfmxsj::finishInterrupted(int step)
+// False if it still waits to be finished.
+bool w_lomt_xxjhgl_hfmxsj::finishInterrupted(int step)
 {
     const auto finish = [&] {
         const BusyNotice notice;
         return m_restore.finish(step);
     };
-    if (!finish())
+    const InvoiceRestore::Finish outcome = finish();
+    const bool hasRestored = dw_show->store().rowCount() > 0;
+    m_restore.restored().reset();
+    showResultCount();
+    if (outcome == InvoiceRestore::Finish::Failed)
         tell("出错信息", "上次中断的数据恢复没有完成，下次登录时将继续恢复！" + m_restore.errorText());
-    close();
+    else if (outcome == InvoiceRestore::Finish::Damaged)
+        tell("出错信息", "上次中断的数据恢复无法继续，请重新恢复明细数据！", m_restore.errorText());
+    else
+        tellLeftOut(m_restore.stored(), hasRestored);
+    return outcome != InvoiceRestore::Finish::Failed;
 }
 
 void w_lomt_xxjhgl_hfmxsj::start()
@@ -45,22 +97,31 @@ void w_lomt_xxjhgl_hfmxsj::start()
     const std::optional<InvoiceCriteria> wanted = acceptCriteria();
     if (!wanted)
         return;
+    // A new restore takes over the step and the files of the old one, and may be about other invoices.
+    const int step = InvoiceRestore::wf_read_file_state();
+    if (step <= 0 || finishInterrupted(step))
+        wf_main_function(*wanted);
+    cb_exit->setFocus();
+}
 
-    bool isRead = false, isStored = true;
+void w_lomt_xxjhgl_hfmxsj::wf_main_function(const InvoiceCriteria &wanted)
+{
+    const RecordStore &list = dw_show->store();
+    bool isRead = false, hasFailed = false;
     {
         const BusyNotice notice;
-        isRead = wf_skp_read_fpmx(*wanted);
-        if (dw_show->store().rowCount() > 0)
-            isStored = m_restore.run(*wanted);
-        if (!isStored)
+        hasFailed = !m_restore.wf_database_read_fpmx(criteria(list.layout(), containingLiterally));
+        isRead = !hasFailed && wf_skp_read_fpmx(wanted);
+        if (isRead && list.rowCount() > 0)
+            hasFailed = !m_restore.run();
+        if (hasFailed)
             m_restore.restored().reset();
         showResultCount();
     }
-    if (!isStored)
+    if (hasFailed)
         tell("出错信息", "数据恢复失败！" + m_restore.errorText());
-    else if (isRead)
-        tell("提示信息", dw_show->store().rowCount() > 0 ? "数据恢复成功！" : "没有找到符合条件的数据！");
-    cb_exit->setFocus();
+    else if (isRead && !tellLeftOut(m_restore.stored(), list.rowCount() > 0))
+        tell("提示信息", list.rowCount() > 0 ? "数据恢复成功！" : "没有找到符合条件的数据！");
 }
 
 // Whatever stops the reading has been told, and no part of the invoices is left.
@@ -71,7 +132,7 @@ bool w_lomt_xxjhgl_hfmxsj::wf_skp_read_fpmx(const InvoiceCriteria &wanted)
     const QString fpbz = wanted.fpbz == invoice_kind::positive   ? "100"
                          : wanted.fpbz == invoice_kind::voided   ? "010"
                          : wanted.fpbz == invoice_kind::negative ? "001"
-                                               : "111";
+                                                                 : "111";
     const bool isRead = f_skp_read_fpmx_demand(
         false, wanted.kprq_qs, wanted.kprq_zz, wanted.jddm, wanted.jdhm_qs, wanted.jdhm_zz, wanted.jqbh,
         wanted.shrsbh, wanted.fhrsbh, wanted.cyrsbh, wanted.zgswjg_dm, wanted.kpr, wanted.dkbz, fpbz, true,

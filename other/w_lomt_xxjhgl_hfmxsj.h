@@ -13,7 +13,8 @@ public:
 
 private:
     void start() override;
-    void finishInterrupted(int step);
+    bool finishInterrupted(int step);
+    void wf_main_function(const InvoiceCriteria &wanted);
     bool wf_skp_read_fpmx(const InvoiceCriteria &wanted);
 
     InvoiceRestore m_restore;

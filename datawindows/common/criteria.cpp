@@ -41,7 +41,7 @@ const QList<Criterion> &criteria()
          .limit = 16,
          .typedLimit = 12,
          .list = &d_lomt_cxfptj_jddm,
-         .condition = "JDDM like ?",
+         .condition = "JDDM like ? escape '!'",
          .argument = "as_jddm"},
         {.name = "jdhm",
          .label = "发票起始号码:",
@@ -61,7 +61,7 @@ const QList<Criterion> &criteria()
          .limit = 20,
          .typedLimit = 12,
          .list = &d_lomt_cxfptj_jqbh,
-         .condition = "JQBH like ?",
+         .condition = "JQBH like ? escape '!'",
          .argument = "as_jqbh"},
         {.name = "shrsbh",
          .label = "收货人纳税人识别号:",
@@ -69,7 +69,7 @@ const QList<Criterion> &criteria()
          .limit = 20,
          .list = &d_lomt_cxfptj_shrsbh,
          .listShows = "compute_shrsbh",
-         .condition = "SHRSBH like ?",
+         .condition = "SHRSBH like ? escape '!'",
          .argument = "as_shrsbh"},
         {.name = "nsrsbh",
          .label = "收发方纳税人识别号:",
@@ -77,7 +77,7 @@ const QList<Criterion> &criteria()
          .limit = 20,
          .list = &d_lomt_cxfptj_nsrsbh_nsrsbh,
          .listShows = "compute_nsrsbh",
-         .condition = "(SHRSBH like ? or FHRSBH like ?)",
+         .condition = "(SHRSBH like ? escape '!' or FHRSBH like ? escape '!')",
          .argument = "as_nsrsbh"},
         {.name = "fhrsbh",
          .label = "发货人纳税人识别号:",
@@ -85,7 +85,7 @@ const QList<Criterion> &criteria()
          .limit = 20,
          .list = &d_lomt_cxfptj_fhrsbh,
          .listShows = "compute_fhrsbh",
-         .condition = "FHRSBH like ?",
+         .condition = "FHRSBH like ? escape '!'",
          .argument = "as_fhrsbh"},
         {.name = "cyrsbh",
          .label = "承运人纳税人识别号:",
@@ -93,7 +93,7 @@ const QList<Criterion> &criteria()
          .limit = 20,
          .list = &d_lomt_cxfptj_cyrsbh,
          .listShows = "compute_cyrsbh",
-         .condition = "CYRSBH like ?",
+         .condition = "CYRSBH like ? escape '!'",
          .argument = "as_cyrsbh"},
         {.name = "zgswjg_dm",
          .label = "主管税务机关代码:",
@@ -102,7 +102,7 @@ const QList<Criterion> &criteria()
          .typedLimit = 11,
          .list = &d_lomt_cxfptj_zgswjg_dm,
          .listShows = "compute_zgswjg_dm",
-         .condition = "ZGSWJG_DM like ?",
+         .condition = "ZGSWJG_DM like ? escape '!'",
          .argument = "as_zgswjg_dm"},
         {.name = "kpr",
          .label = "开票人:",
@@ -110,7 +110,7 @@ const QList<Criterion> &criteria()
          .limit = 40,
          .typedLimit = longestUserName,
          .list = &d_lomt_cxfptj_kpr,
-         .condition = "KPR like ?",
+         .condition = "KPR like ? escape '!'",
          .argument = "as_kpr"},
         // "9" stands for all.
         {.name = "dkbz",
@@ -199,5 +199,10 @@ CriteriaCondition criteriaCondition(const char *criteria)
 
 QString containing(const QString &text)
 {
-    return text.isEmpty() ? "%" : u'%' + text + u'%';
+    return u'%' + QString(text).replace(u'!', "!!") + u'%';
+}
+
+QString containingLiterally(const QString &text)
+{
+    return u'%' + QString(text).replace(u'!', "!!").replace(u'%', "!%").replace(u'_', "!_") + u'%';
 }

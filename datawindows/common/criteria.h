@@ -28,5 +28,7 @@ struct CriteriaCondition {
 
 CriteriaCondition criteriaCondition(const char *criteria);
 
-// The pattern of "like" for texts that contain this one; all for an empty one.
+// The pattern of "like ? escape '!'" for texts that contain this one; all for an empty one. In a query "%" and "_"
+// stay wildcards; the disk knows none, so what is compared with it takes them literally.
 QString containing(const QString &text);
+QString containingLiterally(const QString &text);

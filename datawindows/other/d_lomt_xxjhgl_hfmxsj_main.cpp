@@ -5,7 +5,7 @@
 
 #include <algorithm>
 
-static RecordLayout restoredHeaders()
+static RecordLayout restoredList()
 {
     const QString day = "yyyy-mm-dd", time = "yyyy-mm-dd hh:mm:ss", amount = "###,###,###,##0.00";
     RecordLayout layout = invoiceGrid("d_lomt_xxjhgl_hfmxsj_main", 200,
@@ -42,10 +42,9 @@ static RecordLayout restoredHeaders()
         if (std::ranges::count(layout.columns, column.name, &ColumnLayout::name) == 0)
             layout.columns.append(column);
     }
-    layout.from = table.updateTable + " where " + meantByRestore();
     layout.updateTable = table.updateTable;
     layout.rowColor = invoiceColor;
-    return layout;
+    return restoredHeaders(layout);
 }
 
-const RecordLayout d_lomt_xxjhgl_hfmxsj_main = restoredHeaders();
+const RecordLayout d_lomt_xxjhgl_hfmxsj_main = restoredList();

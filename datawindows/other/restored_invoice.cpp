@@ -1,17 +1,20 @@
 #include "datawindows/other/restored_invoice.h"
 
-QString meantByRestore()
+#include "datawindows/common/criteria.h"
+
+RecordLayout restoredHeaders(RecordLayout table)
 {
-    QString condition = "KPRQ >= ? and KPRQ < ? and JDDM like ? escape '!' and JDHM >= ? and JDHM <= ?";
-    // A pattern for all must find an invoice without a value, too.
-    for (const QString column : {"JQBH", "SHRSBH", "FHRSBH", "CYRSBH", "ZGSWJG_DM", "KPR"})
-        condition += " and coalesce(" + column + ", '') like ? escape '!'";
-    return condition + " and (DKBZ = ? or ? = '9') and (FPBZ = ? or ? = '9')";
+    const CriteriaCondition condition =
+        criteriaCondition("kprq kpsj jddm jdhm skm jqbh shrsbh fhrsbh cyrsbh zgswjg_dm kpr dkbz fpbz");
+    table.from = "BDQMRLXVDCNZK where " + condition.text;
+    table.arguments = condition.arguments;
+    return table;
 }
 
 RecordLayout restoredLines(RecordLayout table)
 {
-    table.from = QString("%1 where exists (select 1 from BDQMRLXVDCNZK as HEADER where HEADER.JDDM = %1.JDDM"
-                         " and HEADER.JDHM = %1.JDHM and %2)").arg(table.updateTable, meantByRestore());
-    return table;
+    RecordLayout lines = restoredHeaders(std::move(table));
+    lines.from = QString("%1 where exists (select 1 from %2 and JDDM = %1.JDDM and JDHM = %1.JDHM)")
+                     .arg(lines.updateTable, lines.from);
+    return lines;
 }

@@ -4,7 +4,7 @@
 const RecordLayout d_lomt_cxfphm = invoiceColumns({
     .name = "d_lomt_cxfphm",
     .columns = "kprq jddm jdhm jqbh shrsbh fhrsbh cyrsbh zgswjg_dm hj spf dkbz fpbz",
-    .where = "JDDM like ? and JDHM like ?",
+    .where = "JDDM like ? escape '!' and JDHM like ? escape '!'",
     .arguments = {{"as_jddm"}, {"as_jdhm"}},
     .order = "KPRQ, JDDM, JDHM",
 });

@@ -216,15 +216,6 @@ RecordStore::Status RecordStore::status(int row) const
     return hasRow(row) ? m_rows[row - 1].status : Status::New;
 }
 
-void RecordStore::setStatus(int row, Status status)
-{
-    if (!hasRow(row))
-        return;
-    m_rows[row - 1].status = status;
-    if (status == Status::Unchanged)
-        m_rows[row - 1].stored = m_rows[row - 1].values;
-}
-
 bool RecordStore::isModified() const
 {
     return !m_deleted.empty() || std::any_of(m_rows.begin(), m_rows.end(), [](const Row &row) {
@@ -255,7 +246,7 @@ bool RecordStore::update()
 
 bool RecordStore::hasNewKey(const Row &row) const
 {
-    if (row.status != Status::Modified || row.stored.isEmpty())
+    if (row.status != Status::Modified)
         return false;
     for (int i = 0; i < columnCount(); ++i)
         if (m_layout.columns.at(i).key && row.stored.at(i) != row.values.at(i))
@@ -285,7 +276,7 @@ bool RecordStore::change(const Row &row)
     QStringList changes;
     Values values;
     for (int i = 0; i < columnCount(); ++i) {
-        if (!m_layout.columns.at(i).updatable || (!row.stored.isEmpty() && row.stored.at(i) == row.values.at(i)))
+        if (!m_layout.columns.at(i).updatable || row.stored.at(i) == row.values.at(i))
             continue;
         changes.append(databaseName(m_layout.columns.at(i)) + "=?");
         values.append(row.values.at(i));
@@ -311,7 +302,7 @@ QString RecordStore::keyCondition(const Row &row, Values &values) const
         if (!m_layout.columns.at(i).key)
             continue;
         conditions.append(databaseName(m_layout.columns.at(i)) + "=?");
-        values.append(row.stored.isEmpty() ? row.values.at(i) : row.stored.at(i));
+        values.append(row.stored.at(i));
     }
     // Without a key every row of the table would be meant.
     return conditions.isEmpty() ? "1=0" : conditions.join(" and ");

@@ -54,7 +54,6 @@ public:
     void sort(const QString &order);
 
     Status status(int row) const;
-    void setStatus(int row, Status status);
     bool isModified() const;
 
     // Writes deletions, then changes and new rows; false on the first failure, or if a changed row is no longer

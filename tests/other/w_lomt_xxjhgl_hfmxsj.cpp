@@ -1,3 +1,5 @@
+#include "settings/whole_file.h"
+#include "support/full_disk.h"
 #include "support/restoring.h"
 #include "windows/window_book.h"
 
@@ -171,17 +173,78 @@ TEST_F(RestoreTest, anUnreadableDayEndsItWithoutAChange)
     EXPECT_EQ(log(), QStringList());
 }
 
-TEST_F(RestoreTest, anInvoiceThatTheTablesCannotHoldIsNamed)
+TEST_F(RestoreTest, invoicesThatCannotBeStoredAreNamedAndKeepNoOtherOut)
 {
-    addInvoice("00001001", "错误公司", "煤炭");
-    openWindow();
     issueWithNameTwice("00001004");
-    EXPECT_EQ(restore().last(), "数据恢复失败！发票代码110000610001、发票号码00001004的发票中有重复的名称“钢材”！");
-    EXPECT_EQ(headers(), QStringList{"00001001 错误公司 0"});
+    issueOnDisk("00001005");
+    for (const QString number : {"00001001", "00001002", "00001005"}) {
+        addInvoice(number, "旧盘公司", "煤炭");
+        changeHeader(number, "SKM = 'OF A LOST DISK'");
+    }
+    addInvoice("00001004", "错误公司", "木材");
+    openWindow();
+    EXPECT_EQ(restore(), (QStringList{"是否恢复？", "有4张发票没有恢复！其余发票已恢复！"}));
+    EXPECT_EQ(boxes.shown.last().note, "数据库中已有号码相同而税控码不同的发票：\n"
+                                       "发票代码：110000610001  发票号码：00001001－00001002\n"
+                                       "发票代码：110000610001  发票号码：00001005\n"
+                                       "发票中有重复的货物名称或费用名称：\n"
+                                       "发票代码：110000610001  发票号码：00001004");
+    EXPECT_EQ(headers(), (QStringList{"00001001 旧盘公司 0", "00001002 旧盘公司 0", "00001003 甲公司 1",
+                                      "00001004 错误公司 0", "00001005 旧盘公司 0"}));
+    EXPECT_EQ(items(),
+              (QStringList{"00001001 煤炭", "00001002 煤炭", "00001003 钢材", "00001004 木材", "00001005 煤炭"}));
+    EXPECT_EQ(fees(), QStringList{"00001003 装卸费"});
+    EXPECT_EQ(list->rowCount(), 1);
+    EXPECT_EQ(list->text(1, u"jdhm"), "00001003");
+    EXPECT_EQ(log(), (QStringList{"08", "09"}));
 
-    criteria->setValue(1, u"skm", "00001003");
+    criteria->setValue(1, u"skm", "00001002");
+    EXPECT_EQ(restore().last(), "有2张发票没有恢复！");
+    criteria->setValue(1, u"kprq", QDate(2006, 10, 21));
+    EXPECT_EQ(restore().last(), "没有找到符合条件的数据！");
+}
+
+TEST_F(RestoreTest, anInvoiceOfAnotherDiskIsNotTouched)
+{
+    addInvoice("00009999", "别处公司", "木材");
+    changeHeader("00009999", "JQBH = '661100000002', SHRSBH = '', FHRSBH = '', CYRSBH = '', ZGSWJG_DM = '', KPR = ''");
+    for (const QString table : {"BDQMRLXVDCNZK", "BDQMRLXVDCNZKYSXM"}) {
+        ASSERT_GE(sqlca.execute(QString("create trigger %1_guard before delete on %1"
+                                        " begin select raise(abort, 'touched'); end").arg(table)), 0);
+    }
+    openWindow();
+    criteria->setValue(1, u"jqbh", "");
     EXPECT_EQ(restore().last(), "数据恢复成功！");
-    EXPECT_EQ(headers(), diskHeaders);
+    EXPECT_EQ(headers(), diskHeaders + QStringList{"00009999 别处公司 0"});
+}
+
+// The second void comes when the first row of the disk has been read, as from another program on the same disk.
+TEST_F(RestoreTest, aVoidThatTheDiskNeverHadIsUndoneButNoneThatIsMadeMeanwhile)
+{
+    addInvoice("00001001", "甲公司", "钢材");
+    addInvoice("00001002", "甲公司", "钢材");
+    changeHeader("00001001", "FPBZ = '1'");
+    openWindow();
+    QObject::connect(list, &RecordStore::rowInserted, [](int) { changeHeader("00001002", "FPBZ = '1'"); });
+    EXPECT_EQ(restore().last(), "数据恢复成功！");
+    EXPECT_EQ(headers(), (QStringList{"00001001 甲公司 0", "00001002 甲公司 1", "00001003 甲公司 1"}));
+    EXPECT_EQ(items(), diskItems);
+}
+
+TEST_F(RestoreTest, aFullDiskIsLeftAsItWasAndTheFirstReasonIsTold)
+{
+    openWindow();
+    {
+        const FullDisk roomForTheSettingsAlone(QFileInfo(installation::path("ini/mosk.ini")).size() + 100);
+        EXPECT_EQ(restore().last(), "数据恢复失败！无法写入文件skp_main.txt！");
+    }
+    EXPECT_EQ(step(), 0);
+
+    ASSERT_TRUE(writeWholeFile(installation::path("skp_main.txt"), "left by a killed restore", Readers::Owner));
+    windows::close("w_lomt_xxjhgl_hfmxsj");
+    const FullDisk noRoom;
+    EXPECT_FALSE(windows::open("w_lomt_xxjhgl_hfmxsj", "2"));
+    EXPECT_EQ(workFiles(), QStringList());
 }
 
 TEST_F(RestoreTest, aDatabaseThatRefusesARowKeepsItsOldOnes)
@@ -221,71 +284,140 @@ TEST_F(OtherProgram, DISABLED_restores)
     restore();
 }
 
-// Killed while it changes the tables, a restore is finished when an administrator logs in again. Meanwhile a clerk
-// has voided one invoice and issued another. Of the local copies only the last one has the drawer that was asked for.
-TEST_F(RestoreTest, aKilledRestoreIsFinishedLater)
-{
-    addInvoice("00001001", "错误公司", "煤炭");
-    addInvoice("00001002", "甲公司", "钢材");
-    addInvoice("00009999", "别处公司", "木材");
-    ASSERT_EQ(sqlca.execute("update BDQMRLXVDCNZK set KPR = '开票员乙' where JDHM = '00009999'"), 1);
-    ASSERT_GE(sqlca.execute("create trigger delay before insert on BDQMRLXVDCNZKYSXM when new.JDHM = '00001002' begin"
-                            " select count(*) from sqlite_master a, sqlite_master b, sqlite_master c, sqlite_master d,"
-                            " sqlite_master e, sqlite_master f, sqlite_master g, sqlite_master h, sqlite_master i;"
-                            " end"), 0);
-    QProcess restoring;
-    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
-    environment.insert("HOME_OF_THE_TEST", installation::folder());
-    restoring.setProcessEnvironment(environment);
-    restoring.start(QCoreApplication::applicationFilePath(),
-                    {"--gtest_also_run_disabled_tests", "--gtest_filter=OtherProgram.*"});
-    EXPECT_TRUE(QTest::qWaitFor([] { return step() == 5; }, 60000));
-    QTest::qWait(300);
-    EXPECT_EQ(restoring.state(), QProcess::Running);
-    restoring.kill();
-    restoring.waitForFinished();
+// A restore has been killed while it changed the tables. Of the local copies only the last one has the drawer that was
+// asked for.
+class KilledRestoreTest : public RestoreTest {
+protected:
+    void SetUp() override
+    {
+        RestoreTest::SetUp();
+        addInvoice("00001001", "错误公司", "煤炭");
+        addInvoice("00001002", "甲公司", "钢材");
+        addInvoice("00009999", "别处公司", "木材");
+        changeHeader("00009999", "JQBH = '661100000001', SHRSBH = '', FHRSBH = '', CYRSBH = '', ZGSWJG_DM = '',"
+                                 " KPR = '开票员乙'");
+        ASSERT_GE(sqlca.execute("create trigger delay before insert on BDQMRLXVDCNZKYSXM when new.JDHM = '00001002'"
+                                " begin select count(*) from sqlite_master a, sqlite_master b, sqlite_master c,"
+                                " sqlite_master d, sqlite_master e, sqlite_master f, sqlite_master g, sqlite_master h,"
+                                " sqlite_master i; end"), 0);
+        QProcess restoring;
+        QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+        environment.insert("HOME_OF_THE_TEST", installation::folder());
+        restoring.setProcessEnvironment(environment);
+        restoring.start(QCoreApplication::applicationFilePath(),
+                        {"--gtest_also_run_disabled_tests", "--gtest_filter=OtherProgram.*"});
+        EXPECT_TRUE(QTest::qWaitFor([] { return step() == 5; }, 60000));
+        QTest::qWait(300);
+        EXPECT_EQ(restoring.state(), QProcess::Running);
+        restoring.kill();
+        restoring.waitForFinished();
 
-    EXPECT_EQ(headers(), (QStringList{"00001001 错误公司 0", "00001002 甲公司 0", "00009999 别处公司 0"}));
-    ASSERT_GE(sqlca.execute("drop trigger delay"), 0);
-    ASSERT_EQ(sqlca.execute("update BDQMRLXVDCNZK set FPBZ = '1' where JDHM = '00001002'"), 1);
+        ASSERT_EQ(headers(), oldHeaders);
+        ASSERT_GE(sqlca.execute("drop trigger delay"), 0);
+    }
+
+    static void refuseHeaders()
+    {
+        ASSERT_GE(sqlca.execute("create trigger refusal before insert on BDQMRLXVDCNZK"
+                                " begin select raise(abort, 'no room'); end"), 0);
+    }
+
+    static QByteArray contentOf(const QString &name)
+    {
+        QFile file(installation::path(name));
+        EXPECT_TRUE(file.open(QIODevice::ReadOnly)) << name.toStdString();
+        return file.readAll();
+    }
+
+    const QStringList oldHeaders = {"00001001 错误公司 0", "00001002 甲公司 0", "00009999 别处公司 0"};
+};
+
+// Meanwhile a clerk has voided one invoice and issued another.
+TEST_F(KilledRestoreTest, isFinishedWhenAnAdministratorLogsIn)
+{
+    changeHeader("00001002", "FPBZ = '1'");
     addInvoice("00001004", "新公司", "粮食");
     ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZKYSXM (JDDM, JDHM, HWMC) values ('110000610001', '00001003',"
                             " '钢材')"), 1);
 
-    ASSERT_GE(sqlca.execute("create trigger refusal before insert on BDQMRLXVDCNZK"
-                            " begin select raise(abort, 'no room'); end"), 0);
+    refuseHeaders();
     EXPECT_FALSE(windows::open("w_lomt_xxjhgl_hfmxsj", "5"));
     EXPECT_EQ(boxes.shown.size(), 1);
     EXPECT_EQ(step(), 5);
     EXPECT_FALSE(workFiles().isEmpty());
     ASSERT_GE(sqlca.execute("drop trigger refusal"), 0);
 
-    const QStringList files = workFiles();
-    for (const QString &name : files)
-        ASSERT_TRUE(QFile::copy(installation::path(name), installation::path("kept " + name)));
     const FileChanges changes;
-    const QStringList restoredHeaders = {"00001001 甲公司 0", "00001002 甲公司 1", "00001003 甲公司 1",
-                                         "00001004 新公司 0", "00009999 别处公司 0"};
-    const QStringList restoredItems = diskItems + QStringList{"00001004 粮食", "00009999 木材"};
     boxes.shown.clear();
     EXPECT_FALSE(windows::open("w_lomt_xxjhgl_hfmxsj", "5"));
     EXPECT_EQ(boxes.texts(), QStringList());
-    EXPECT_EQ(headers(), restoredHeaders);
-    EXPECT_EQ(items(), restoredItems);
+    EXPECT_EQ(headers(), (QStringList{"00001001 甲公司 0", "00001002 甲公司 1", "00001003 甲公司 1",
+                                      "00001004 新公司 0", "00009999 别处公司 0"}));
+    EXPECT_EQ(items(), diskItems + (QStringList{"00001004 粮食", "00009999 木材"}));
     EXPECT_EQ(log(), (QStringList{"06", "08", "08"}));
     EXPECT_EQ(step(), 0);
     EXPECT_EQ(workFiles(), QStringList());
     // Killed between two deletions, it must not begin again with the files that are left.
     EXPECT_EQ(changes.read().filter(QRegularExpression("^(mosk.ini|(skp|database)_.*)$")).value(0), "mosk.ini");
+}
 
-    for (const QString &name : files)
-        ASSERT_TRUE(QFile::rename(installation::path("kept " + name), installation::path(name)));
-    ASSERT_TRUE(QFile::remove(installation::path("skp_main.txt")));
-    EXPECT_FALSE(windows::open("w_lomt_xxjhgl_hfmxsj", "5"));
-    EXPECT_EQ(boxes.texts(), QStringList());
-    EXPECT_EQ(headers(), restoredHeaders);
-    EXPECT_EQ(items(), restoredItems);
-    EXPECT_EQ(workFiles(), QStringList());
+TEST_F(KilledRestoreTest, leavesTheTablesAloneIfAFileIsMissingOrCut)
+{
+    QMap<QString, QByteArray> files;
+    for (const QString &name : workFiles() + QStringList{"ini/mosk.ini"})
+        files.insert(name, contentOf(name));
+    const QByteArray lines = files.value("skp_ysxm.txt");
+    const QStringList oldItems = items();
+
+    const std::pair<QString, std::optional<QByteArray>> damages[] = {
+        {"skp_main.txt", std::nullopt},
+        {"skp_ysxm.txt", std::nullopt},
+        {"skp_qtxm.txt", QByteArray()},
+        {"skp_ysxm.txt", lines.left(lines.indexOf('\n') + 1)},
+        {"skp_ysxm.txt", lines.chopped(2)},
+        {"skp_ysxm.txt", lines.chopped(20) + "\r\n"},
+        {"database_main.txt", std::nullopt}};
+    for (const auto &[name, content] : damages) {
+        SCOPED_TRACE(name.toStdString() + ' ' + content.value_or("missing").toStdString());
+        for (const auto &[file, whole] : files.asKeyValueRange())
+            ASSERT_TRUE(writeWholeFile(installation::path(file), whole, Readers::Owner));
+        ASSERT_TRUE(content ? writeWholeFile(installation::path(name), *content, Readers::Owner)
+                            : QFile::remove(installation::path(name)));
+        boxes.shown.clear();
+        EXPECT_FALSE(windows::open("w_lomt_xxjhgl_hfmxsj", "5"));
+        ASSERT_EQ(boxes.texts(), QStringList{"上次中断的数据恢复无法继续，请重新恢复明细数据！"});
+        EXPECT_TRUE(boxes.shown.last().note.contains(name));
+        EXPECT_EQ(headers(), oldHeaders);
+        EXPECT_EQ(items(), oldItems);
+        EXPECT_EQ(step(), 0);
+        EXPECT_EQ(workFiles(), QStringList());
+    }
+}
+
+TEST_F(KilledRestoreTest, isFinishedBeforeANarrowerOneBegins)
+{
+    openWindow();
+    criteria->setValue(1, u"jdhm", "00001003");
+    refuseHeaders();
+    const QByteArray oldRun = contentOf("skp_main.txt");
+    EXPECT_TRUE(restore().last().startsWith("上次中断的数据恢复没有完成"));
+    EXPECT_EQ(step(), 5);
+    EXPECT_EQ(contentOf("skp_main.txt"), oldRun);
+    EXPECT_EQ(list->rowCount(), 0);
+    ASSERT_GE(sqlca.execute("drop trigger refusal"), 0);
+
+    EXPECT_EQ(restore(), (QStringList{"是否恢复？", "数据恢复成功！"}));
+    EXPECT_EQ(headers(), diskHeaders + QStringList{"00009999 别处公司 0"});
+    EXPECT_EQ(list->rowCount(), 1);
+}
+
+TEST_F(KilledRestoreTest, givesWayToANewOneIfItsFilesAreDamaged)
+{
+    ASSERT_TRUE(QFile::remove(installation::path("skp_ysxm.txt")));
+    openWindow();
+    EXPECT_EQ(restore(),
+              (QStringList{"是否恢复？", "上次中断的数据恢复无法继续，请重新恢复明细数据！", "数据恢复成功！"}));
+    EXPECT_EQ(items(), diskItems + QStringList{"00009999 木材"});
 }
 
 }

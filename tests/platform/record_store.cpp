@@ -52,7 +52,7 @@ TEST_F(RecordStoreTest, TakesValuesInTheColumnsFormAndIgnoresWhatIsOutside)
 TEST_F(RecordStoreTest, AnEqualValueChangesNothing)
 {
     add("甲", "1");
-    store.setStatus(1, RecordStore::Status::Unchanged);
+    store.markSaved();
     int changes = 0;
     QObject::connect(&store, &RecordStore::valueChanged, [&changes] { ++changes; });
     store.setValue(1, u"price", Decimal::parse(u"1.000"));

@@ -158,6 +158,14 @@ TEST_F(QueryTest, DrawersAreFoundByAnyPartOfTheirName)
     EXPECT_EQ(window->findChild<QLineEdit *>(QString(), Qt::FindDirectChildrenOnly)->text(), "三");
 }
 
+TEST_F(QueryTest, PercentAndUnderscoreAreTheOnlyWildcards)
+{
+    add("00000106", "2026-07-03 00:00:00", {"0", "0", "赵!\\六"}, {"A1", "B1"});
+    open("w_lomt_cxfpkpr");
+    for (const auto &[name, invoices] : {std::pair{"张_丰", "2"}, {"张%", "12"}, {"!", "6"}, {"!\\六", "6"}})
+        EXPECT_EQ(query({name}), invoices) << name;
+}
+
 TEST_F(QueryTest, AFailedQueryLeavesNoOldRows)
 {
     open("w_lomt_cxfpkpr");
