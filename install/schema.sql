@@ -1,5 +1,8 @@
 -- Columns stand in the order in which backups and imports write them. Lengths count GBK bytes.
 
+-- By this a later version can tell what it finds. Only SQLite knows it; PostgreSQL, whose comments nest, skips the line.
+/* /* */ PRAGMA user_version = 1; -- */
+
 -- Invoices: header, transport items, other fees
 CREATE TABLE BDQMRLXVDCNZK (
     JDDM VARCHAR(16) NOT NULL,
@@ -94,3 +97,4 @@ CREATE TABLE QTXTRZGL (
     RZ_CZ_JG VARCHAR(100)
 );
 CREATE INDEX QTXTRZGL_RZ_SJ ON QTXTRZGL (RZ_SJ);
+CREATE INDEX QTXTRZGL_RZ_JSQ ON QTXTRZGL (RZ_JSQ);

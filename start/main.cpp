@@ -5,6 +5,7 @@
 #include <QLibrary>
 
 #include <cstdio>
+#include <malloc.h>
 
 // Starts the application library, after the libraries of the features, whose windows it finds by name.
 int main(int argc, char **argv)
@@ -14,6 +15,9 @@ int main(int argc, char **argv)
     // Without it every conversion of a date-time asks the system where its time zone is written.
     if (qEnvironmentVariableIsEmpty("TZ"))
         qputenv("TZ", ":/etc/localtime");
+    // The database drivers take and free memory for each row. Given back to the system every time, it makes long
+    // lists take more than twice as long.
+    mallopt(M_TRIM_THRESHOLD, 256 * 1024 * 1024);
 
     QApplication application(argc, argv);
     const QString folder = QCoreApplication::applicationDirPath() + "/../lib/lib%1.so";

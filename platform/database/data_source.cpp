@@ -5,14 +5,8 @@
 
 #include <QFileInfo>
 
-#include <malloc.h>
-
 bool data_source::prepare()
 {
-    // The drivers take and free memory for each row. Given back to the system every time, it makes long lists take
-    // more than twice as long.
-    mallopt(M_TRIM_THRESHOLD, 256 * 1024 * 1024);
-
     const QString path = installation::path("ini/odbc.ini");
     qputenv("ODBCINI", path.toLocal8Bit());
 

@@ -56,6 +56,13 @@ TEST_F(SchemaTest, TheProgramKnowsEveryColumnOfAnInvoice)
     }
 }
 
+TEST_F(SchemaTest, TellsItsVersion)
+{
+    Values row;
+    ASSERT_EQ(sqlca.selectRow("select user_version from pragma_user_version", {}, {{}}, row), 1);
+    EXPECT_EQ(row.at(0).text(), "1");
+}
+
 TEST_F(SchemaTest, LogTakesTheSameNumberTwice)
 {
     const Values line = {QDateTime::currentDateTime(), 1, u"CLERK", u"2", u"01", u"", u"", u"登陆系统！"};
