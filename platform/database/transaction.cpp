@@ -4,6 +4,7 @@
 #include "values/gbk.h"
 
 #include <QCoreApplication>
+#include <QScopedValueRollback>
 #include <QSqlDatabase>
 #include <QSqlDriver>
 #include <QSqlError>
@@ -192,12 +193,31 @@ bool Transaction::open()
     database.setDatabaseName(source.isEmpty() ? data_source::defaultName : source);
     database.setUserName(trimBlanks(settings.logId));
     database.setPassword(trimBlanks(settings.logPassword));
-    if (!database.open())
-        return fail(database.lastError().databaseText());
+    if (!database.open()) {
+        m_refusal = database.lastError().databaseText();
+        return fail(m_refusal);
+    }
 
     // Other databases have no such switch and need none.
     QSqlQuery(database).exec("pragma case_sensitive_like = 1");
     return m_autoCommit || database.transaction() || fail(database.lastError().databaseText());
+}
+
+// The driver learns that its server is gone only by a statement, so this is a harmless one.
+bool Transaction::answers()
+{
+    if (!isConnected())
+        return fail(m_refusal);
+    QSqlQuery query(QSqlDatabase::database(connectionName(), false));
+    return query.exec("select 1") || fail(query.lastError().databaseText());
+}
+
+bool Transaction::isReady()
+{
+    m_errorText.clear();
+    if (!m_autoCommit || m_isStatementOpen || !QSqlDatabase::contains(connectionName()))
+        return isConnected() || fail(m_refusal);
+    return answers() || connect();
 }
 
 void Transaction::disconnect()
@@ -219,6 +239,8 @@ bool Transaction::setAutoCommit(bool on)
 {
     if (on == m_autoCommit)
         return true;
+    if (!on)
+        isReady();
     m_autoCommit = on;
     if (!isConnected())
         return true;
@@ -234,6 +256,9 @@ bool Transaction::commit()
     QSqlDatabase database = QSqlDatabase::database(connectionName(), false);
     if (m_autoCommit)
         return database.isOpen();
+    // Once PostgreSQL's driver has noticed that the connection is lost, it commits nothing and reports success.
+    if (!answers())
+        return false;
     if (!database.commit())
         return fail(database.lastError().databaseText());
     // Whether new work can begin shows with its first statement; what was committed is kept all the same.
@@ -257,7 +282,8 @@ bool Transaction::rollback()
 
 int Transaction::execute(const QString &sql, const Values &arguments)
 {
-    m_errorText.clear();
+    if (!isReady())
+        return -1;
     QSqlQuery query(QSqlDatabase::database(connectionName(), false));
     if (run(query, sql, arguments))
         return qMax(0, query.numRowsAffected());
@@ -267,7 +293,9 @@ int Transaction::execute(const QString &sql, const Values &arguments)
 
 int Transaction::executeEach(const QString &sql, const std::function<bool(Values &arguments)> &next)
 {
-    m_errorText.clear();
+    if (!isReady())
+        return -1;
+    const QScopedValueRollback isOpen(m_isStatementOpen, true);
     QSqlQuery query(QSqlDatabase::database(connectionName(), false));
     query.setForwardOnly(true);
     bool isDone = query.prepare(sql);
@@ -288,7 +316,9 @@ int Transaction::executeEach(const QString &sql, const std::function<bool(Values
 int Transaction::select(const QString &sql, const Values &arguments, const QList<ResultColumn> &columns,
                         const std::function<bool(Values &row)> &receive)
 {
-    m_errorText.clear();
+    if (!isReady())
+        return -1;
+    const QScopedValueRollback isOpen(m_isStatementOpen, true);
     QSqlQuery query(QSqlDatabase::database(connectionName(), false));
     if (!run(query, sql, arguments)) {
         fail(query.lastError().databaseText());

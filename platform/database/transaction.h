@@ -16,6 +16,8 @@ struct ResultColumn {
 };
 
 // The program's one connection to its database. Values are always bound, never pasted into a statement.
+// A connection that was lost is opened again before a statement or a piece of work begins, never within one, and no
+// statement is sent twice: one that got no answer may have taken effect.
 class Transaction {
 public:
     Transaction() = default;
@@ -60,9 +62,13 @@ public:
 private:
     QString connectionName() const;
     bool open();
+    bool answers();
+    bool isReady();
     bool fail(const QString &text);
 
     bool m_autoCommit = true;
+    bool m_isStatementOpen = false;
+    QString m_refusal; // why the connection couldn't be opened
     QString m_errorText;
 };
 
