@@ -3,6 +3,7 @@
 #include "base/codes.h"
 #include "base/globals.h"
 #include "common/f_write_log.h"
+#include "windows/busy_notice.h"
 
 namespace {
 
@@ -97,6 +98,7 @@ Order orderOf(const Note &note)
 
 std::optional<QString> storedKind(const QString &code, const QString &number)
 {
+    const BusyNotice busy(BusyNotice::Input::Kept);
     Values row;
     const int found = sqlca.selectRow("select coalesce(FPBZ, '?') from BDQMRLXVDCNZK where JDDM = ? and JDHM = ?",
                                       {code, number}, {{}}, row);

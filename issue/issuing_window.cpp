@@ -8,6 +8,7 @@
 #include "datawindows/common/common.h"
 #include "device/tax_control_disk.h"
 #include "issue/disk_invoice.h"
+#include "windows/busy_notice.h"
 #include "windows/message_box.h"
 
 IssuingWindow::IssuingWindow(const InvoiceKind &kind)
@@ -169,14 +170,19 @@ void IssuingWindow::setEntriesEnabled(bool enabled)
 
 void IssuingWindow::wf_lomtkj_get_child_data()
 {
-    const auto load = [](RecordView *view, const QString &column, const QString &kind, const QString &missing) {
+    const BusyNotice busy(BusyNotice::Input::Kept);
+    // A locked database would keep the clerk waiting once for each list.
+    int rows = 0;
+    const auto load = [&rows](RecordView *view, const QString &column, const QString &kind, const QString &missing) {
         RecordStore *list = view->list(column);
         if (!list) {
             tell("提示信息", missing);
             return;
         }
+        if (rows >= 0)
+            rows = list->retrieve({kind, gs_skpbh});
         // An empty line, so that the list opens at all.
-        if (list->retrieve({kind, gs_skpbh}) == 0)
+        if (rows == 0)
             list->insertRow();
     };
     load(dw_main, "shrsbh", party::consignee, "纳税人识别号数据库出错！");

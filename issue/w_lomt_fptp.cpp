@@ -10,6 +10,7 @@
 #include "device/device.h"
 #include "device/replies.h"
 #include "fpmx/fpmx.h"
+#include "windows/busy_notice.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 
@@ -36,6 +37,17 @@ const StatusRefusals refusedByPrint = {.negative = "的发票已经是负数发�
 bool isReversalNoted(const QString &codeAndNumber)
 {
     return std::ranges::any_of(orderNotes(), [&](const Note &note) { return orderOf(note).reversed == codeAndNumber; });
+}
+
+// How much the valid negative invoices of the database take back of this one; null if it can't be read.
+Decimal storedReversals(const QString &code, const QString &number)
+{
+    const BusyNotice busy;
+    Values sum;
+    if (sqlca.selectRow("select round(sum(HJ), 2) from BDQMRLXVDCNZK where TPDM = ? and TPHM = ? and FPBZ = ?",
+                        {code, number, invoice_kind::negative}, {{ValueType::Number, 2}}, sum) < 0)
+        return {};
+    return sum.value(0).number().or_(0).magnitude();
 }
 
 const char tooMuch[] = "金额合计不能大于原始发票总金额！";
@@ -299,13 +311,11 @@ bool w_lomt_fptp::checkEarlierReversals(const Decimal &total)
         return offerExit();
     }
 
-    Values sum;
-    if (sqlca.selectRow("select round(sum(HJ), 2) from BDQMRLXVDCNZK where TPDM = ? and TPHM = ? and FPBZ = ?",
-                        {m_knownCode, m_knownNumber, invoice_kind::negative}, {{ValueType::Number, 2}}, sum) < 0) {
+    const Decimal reversed = storedReversals(m_knownCode, m_knownNumber);
+    if (reversed.isNull()) {
         tellReadFailure(sqlca.errorText());
         return offerExit();
     }
-    const Decimal reversed = sum.value(0).number().or_(0).magnitude();
     if (!exceedsReversedTotal(total.magnitude() + reversed))
         return true;
     return refuse(tooMuch, dw_main, row, "hj",

@@ -13,7 +13,7 @@ static int s_depth = 0;
 static QPointer<QLabel> s_notice;
 static QElapsedTimer s_lastSign;
 
-BusyNotice::BusyNotice()
+BusyNotice::BusyNotice(Input input) : m_input(input)
 {
     if (s_depth++ > 0)
         return;
@@ -42,7 +42,8 @@ BusyNotice::~BusyNotice()
 {
     if (--s_depth > 0)
         return;
-    InputFilter::instance()->dropWaitingInput();
+    if (m_input == Input::Swallowed)
+        InputFilter::instance()->dropWaitingInput();
     delete s_notice;
     QGuiApplication::restoreOverrideCursor();
 }

@@ -4,7 +4,10 @@
 // clicks and keys that arrive meanwhile are swallowed, else they would run afterwards.
 class BusyNotice {
 public:
-    BusyNotice();
+    // Kept: for work that is mostly over at once, and after which the user types straight on.
+    enum class Input { Swallowed, Kept };
+
+    explicit BusyNotice(Input input = Input::Swallowed);
     ~BusyNotice();
     BusyNotice(const BusyNotice &) = delete;
     BusyNotice &operator=(const BusyNotice &) = delete;
@@ -21,4 +24,7 @@ public:
         Pause(const Pause &) = delete;
         Pause &operator=(const Pause &) = delete;
     };
+
+private:
+    Input m_input;
 };

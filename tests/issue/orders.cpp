@@ -434,6 +434,17 @@ TEST_F(Orders, ALockedFormIsPreparedAnewWhenItIsChosenAgain)
     }
 }
 
+TEST_F(Orders, WhatIsTypedWhileTheFormIsPreparedArrives)
+{
+    saidOn(prepare(Deed::Issue));
+    const IssuingControls form("w_lomt_fpkj");
+    QApplication::postEvent(room.windowHandle(), new QKeyEvent(QEvent::KeyPress, Qt::Key_7, {}, "7"));
+    boxes.answers = {true};
+    form.next->click();
+    QApplication::processEvents();
+    EXPECT_EQ(form.main->editedText(), "7");
+}
+
 TEST_F(Orders, OneLostStatusCostsNeitherTheNegativeFormNorTheInvoiceToReprint)
 {
     const QString invoice = issue();
