@@ -144,6 +144,15 @@ void RecordView::Private::valueSet(int setRow, int setColumn)
         showValue();
 }
 
+// A sign or a leading 0 may have come or gone, and zeros at the end: only the point stays where it is.
+static int caretBehindSameDigit(const QString &before, int caret, const QString &after)
+{
+    if (caret == before.size())
+        return int(after.size());
+    const auto point = [](const QString &number) { return int(number.section(u'.', 0, 0).size()); };
+    return qBound(after.startsWith(u'-') ? 1 : 0, caret - point(before) + point(after), int(after.size()));
+}
+
 void RecordView::Private::showValue()
 {
     const Value value = store->value(row, column);
@@ -156,13 +165,7 @@ void RecordView::Private::showValue()
     if (rule.denotes(before, value) || (value.isNull() && before.isEmpty()))
         return;
     const QString text = rule.text(value);
-    int caret = editor->caret();
-    if (rule.isNumber()) {
-        // Behind the same digit, whether a sign has come or gone.
-        caret -= before.left(caret).count(u'-');
-        caret += text.startsWith(u'-') ? 1 : 0;
-    }
-    editor->setText(text, caret);
+    editor->setText(text, rule.isNumber() ? caretBehindSameDigit(before, editor->caret(), text) : editor->caret());
 }
 
 void RecordView::Private::storeTyped(const Value &value)

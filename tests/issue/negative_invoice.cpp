@@ -248,6 +248,22 @@ TEST_F(NegativeInvoice, TurnsWrongSignsWhileTheyAreTyped)
     EXPECT_EQ(cells(form.transport, {"je"}), QStringList{"-12.30"});
 }
 
+TEST_F(NegativeInvoice, DigitsKeepTheirOrderWhenTheSignTurns)
+{
+    // "<" is the Left key.
+    const std::pair<QString, QString> cases[] = {{".25", "-0.25"}, {".10", "-0.10"}, {".05", "-0.05"},
+                                                 {"0.25", "-0.25"}, {"12.5", "-12.50"}, {"-.25", "-0.25"},
+                                                 {".0<<12", "-12.00"}};
+    for (const auto &[view, column] : {std::pair(form.fees, "je"), {form.transport, "je"}, {form.main, "hj"}}) {
+        for (const auto &[keys, amount] : cases) {
+            overtype(view, column, {});
+            for (const QChar key : keys)
+                key == u'<' ? press({Qt::Key_Left}) : type(key);
+            EXPECT_EQ(cells(view, {column}), QStringList{amount}) << column << ' ' << keys.toStdString();
+        }
+    }
+}
+
 TEST_F(NegativeInvoice, AClearedAmountLeavesNoEmptyTotal)
 {
     typeParties();
