@@ -54,7 +54,8 @@ w_lomt_welcome::w_lomt_welcome() : Window("Varnel统一发票开具系统", 1957
     st_userid = addLabel("用户ＩＤ：", {1000, 466, 836, 84});
     sle_password = addEdit({1000, 782, 836, 92}, "请用户输入口令！", longestPassword);
     sle_userid = addIdEdit({1000, 558, 836, 92}, "请输入用户ＩＤ！", longestUserId);
-    st_newpwd1 = addLabel("输入新口令:", {1000, 466, 836, 84});
+    st_newpwd1 = addLabel("输入新口令:", {1000, 466, 436, 84});
+    st_length = addCaption(passwordLengthHint, {1436, 466, 400, 84});
     sle_newpwd1 = addEdit({1000, 558, 836, 92}, "请输入新口令！", longestPassword);
     st_newpwd2 = addLabel("重复新口令:", {1000, 690, 836, 84});
     sle_newpwd2 = addEdit({1000, 782, 836, 92}, "请重复新口令！", longestPassword);
@@ -88,7 +89,8 @@ void w_lomt_welcome::setModify(bool on)
     ib_modify = on;
     for (QWidget *control : std::initializer_list<QWidget *>{st_userid, sle_userid, st_password, sle_password})
         control->setVisible(!on);
-    for (QWidget *control : std::initializer_list<QWidget *>{st_newpwd1, sle_newpwd1, st_newpwd2, sle_newpwd2})
+    for (QWidget *control : std::initializer_list<QWidget *>{st_newpwd1, st_length, sle_newpwd1, st_newpwd2,
+                                                             sle_newpwd2})
         control->setVisible(on);
 }
 

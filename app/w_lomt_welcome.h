@@ -38,6 +38,7 @@ private:
     QLineEdit *sle_password;
     QLineEdit *sle_userid;
     QLabel *st_newpwd1;
+    QLabel *st_length;
     QLineEdit *sle_newpwd1;
     QLabel *st_newpwd2;
     QLineEdit *sle_newpwd2;

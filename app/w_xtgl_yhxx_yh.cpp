@@ -20,22 +20,23 @@ w_xtgl_yhxx_yh::w_xtgl_yhxx_yh() : Window("增加用户", 1400, 1000)
         y += 130;
         return control;
     };
-    const auto editOf = [this](int limit, const QString &tag) {
-        return [=, this](const QRect &place) { return addEdit(place, tag, limit); };
-    };
     sle_id = addField("用户ＩＤ：", [this](const QRect &place) {
         return addIdEdit(place, "请输入用户ＩＤ！", longestUserId);
     });
-    sle_name = addField("用户名称：",
-                        editOf(longestUserName, "请输入用户名称，最多１０个汉字！"));
+    sle_name = addField("用户名称：", [this](const QRect &place) {
+        return addEdit(place, "请输入用户名称，最多１０个汉字！", longestUserName);
+    });
     ddlb_type = addField("用户类型：", [this](const QRect &place) {
         return add(new QComboBox, place, "请选择用户类型！");
     });
     ddlb_type->addItem("开票员", "2");
     ddlb_type->addItem("管理员", "1");
-    sle_password = addField("口　　令：",
-                            editOf(longestPassword, "请输入口令，最多８个字符！"));
-    sle_repeated = addField("重复口令：", editOf(longestPassword, "请重复口令！"));
+    const auto passwordEdit = [this](const QString &tag) {
+        return [=, this](const QRect &place) { return addEdit(place.adjusted(0, 0, -380, 0), tag, longestPassword); };
+    };
+    addCaption(passwordLengthHint, {930, y, 370, 84});
+    sle_password = addField("口　　令：", passwordEdit("请输入口令，最多８个字符！"));
+    sle_repeated = addField("重复口令：", passwordEdit("请重复口令！"));
     sle_password->setEchoMode(QLineEdit::Password);
     sle_repeated->setEchoMode(QLineEdit::Password);
 

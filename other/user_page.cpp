@@ -28,7 +28,8 @@ QList<QWidget *> UserPage::tabSequence() const
 void UserPage::setEditing(bool on)
 {
     dw_win_datawindow->setEnabled(on);
-    dw_win_datawindow->setPartVisible("yh_kl", on);
+    for (const char *password : {"yh_kl", "t_length"})
+        dw_win_datawindow->setPartVisible(password, on);
     for (const char *fixed : {"yh_id", "yh_lx"})
         dw_win_datawindow->setPartBorder(fixed, on ? Border::None : Border::Box);
 }

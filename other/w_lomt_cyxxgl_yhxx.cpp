@@ -1,5 +1,6 @@
 #include "other/w_lomt_cyxxgl_yhxx.h"
 
+#include "base/user_limits.h"
 #include "records/colors.h"
 #include "windows/look.h"
 #include "windows/window_book.h"
@@ -20,7 +21,7 @@ w_lomt_cyxxgl_yhxx::w_lomt_cyxxgl_yhxx() : Window("身份验证", 1262, 628)
     st_hide->setAlignment(Qt::AlignCenter);
     look::setTextColor(st_hide, colors::failure);
     addCaption("请输入口令：", {183, 240, 361, 84});
-    sle_password = addEdit({544, 240, 512, 84}, "请用户输入口令！", 20);
+    sle_password = addEdit({544, 240, 512, 84}, "请用户输入口令！", longestPassword);
     sle_password->setEchoMode(QLineEdit::Password);
     auto *cb_affirm = addButton("确定[&O]", {238, 480, 302, 100}, "确定验证身份！");
     auto *cb_cancel = addButton("取消[&C]", {672, 480, 302, 100}, "取消验证身份！");

@@ -38,5 +38,7 @@ const RecordLayout d_lomt_cyxxgl_yhxx = {
                  .tabOrder = 50, .edit = EditStyle::Mask, .mask = "##"}},
     .texts = {label("yh_id", "用户ＩＤ：", 0), label("yh_mc", "用户名称：", 1), label("yh_kl", "用户口令：", 2),
               label("yh_lx", "用户类型：", 3), label("isenter", "是否用回车键代替Tab键：", 4),
-              label("fpsyzs", "发票剩余张数提示（张）：", 5), label("bssyts", "报税剩余天数提示（天）：", 6)},
+              label("fpsyzs", "发票剩余张数提示（张）：", 5), label("bssyts", "报税剩余天数提示（天）：", 6),
+              {.name = "t_length", .text = passwordLengthHint, .place = field(2).adjusted(930, 0, 430, 0),
+               .font = {.color = colors::caption}}},
 };

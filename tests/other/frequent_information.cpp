@@ -58,6 +58,8 @@ protected:
             Window *check = windows::find("w_lomt_cyxxgl_yhxx");
             QApplication::setActiveWindow(check);
             for (const QString &entry : entries) {
+                if (!check->isVisible())
+                    return;
                 EXPECT_TRUE(qobject_cast<QLineEdit *>(check->focusWidget()));
                 type(entry);
                 press({Qt::Key_Return, Qt::Key_Return});
@@ -133,6 +135,16 @@ TEST_F(FrequentInformation, UserChangesTheOwnRecordAfterProvingIdentity)
     EXPECT_FALSE(gb_response);
     EXPECT_EQ(gs_windowname, "");
     EXPECT_EQ(told(), QStringList());
+}
+
+// The login has taken the same keys.
+TEST_F(FrequentInformation, APasswordThatWasTypedTooLongStillProvesIdentity)
+{
+    gs_yh_kl = "12345678";
+    use(0, [this] {
+        modifyUser({"123456789", "x", "x"});
+        EXPECT_TRUE(view("dw_yhxx")->isEnabled());
+    });
 }
 
 TEST_F(FrequentInformation, SavingTheNameLeavesAPasswordAloneThatWasSetMeanwhile)
