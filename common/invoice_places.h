@@ -1,19 +1,25 @@
 #pragma once
 
-#include <QRect>
+#include "datawindows/common/invoice_form.h"
 
-// Where the invoice form lies in its window, and on it the two lists and the marks of consignee and consignor.
+// Where the invoice form lies in its window, and what lies on and beside it.
 struct InvoicePlaces {
-    int formTop, formHeight, gridTop, gridHeight, consigneeTop, consignorTop;
+    static constexpr int margin = 28;
+    static constexpr int buttonWidth = 310;
+    static constexpr int windowWidth = invoice_form::size.width() + buttonWidth + 3 * margin;
+    static constexpr QRect chooser = {margin, 16, invoice_form::size.width(), 88};
 
-    QRect form() const { return {14, formTop, 3022, formHeight}; }
-    QRect transportItems() const { return {128, gridTop, 1472, gridHeight}; }
-    QRect otherFees() const { return {1682, gridTop, 809, gridHeight}; }
-    QRect consigneeReceives() const { return {1056, consigneeTop, 256, 52}; }
-    QRect consignorReceives() const { return {1056, consignorTop, 256, 52}; }
-    QRect consigneeDeducts() const { return {1312, consigneeTop, 210, 52}; }
-    QRect consignorDeducts() const { return {1312, consignorTop, 210, 52}; }
+    int formTop;
+
+    int windowHeight() const { return formTop + invoice_form::size.height() + 116; }
+    QRect form() const { return {{margin, formTop}, invoice_form::size}; }
+    QRect onForm(const QRect &place) const { return place.translated(margin, formTop); }
+    // They stand beside the form's foot, counted from the last one up.
+    QRect button(int fromBelow) const
+    {
+        return {form().right() + margin, form().bottom() - 95 - 128 * fromBelow, buttonWidth, 96};
+    }
 };
 
-inline constexpr InvoicePlaces wholeWindow = {16, 1640, 736, 640, 484, 660};
-inline constexpr InvoicePlaces belowChooser = {112, 1544, 772, 612, 540, 692};
+inline constexpr InvoicePlaces wholeWindow = {24};
+inline constexpr InvoicePlaces belowChooser = {120};

@@ -5,16 +5,17 @@
 
 #include <QButtonGroup>
 
-InvoiceWindow::InvoiceWindow(const QString &title, int height, const InvoiceLayouts &layouts,
-                             const InvoicePlaces &places, const QString &formTag)
-    : Window(title, 3351, height)
+InvoiceWindow::InvoiceWindow(const QString &title, const InvoiceLayouts &layouts, const InvoicePlaces &places,
+                             const QString &formTag)
+    : Window(title, places.windowWidth, places.windowHeight())
+    , m_places(places)
     , dw_main(addView(layouts.main, places.form(), formTag))
-    , dw_ysxm(addView(layouts.ysxm, places.transportItems()))
-    , dw_qtxm(addView(layouts.qtxm, places.otherFees()))
-    , rb_spr_s(addRadioButton("受票方", places.consigneeReceives()))
-    , rb_spr_f(addRadioButton("受票方", places.consignorReceives()))
-    , cbx_dk_s(addCheckBox("抵扣", places.consigneeDeducts()))
-    , cbx_dk_f(addCheckBox("抵扣", places.consignorDeducts()))
+    , dw_ysxm(addView(layouts.ysxm, places.onForm(invoice_form::transportItems)))
+    , dw_qtxm(addView(layouts.qtxm, places.onForm(invoice_form::otherFees)))
+    , rb_spr_s(addRadioButton("受票方", places.onForm(invoice_form::consigneeReceives)))
+    , rb_spr_f(addRadioButton("受票方", places.onForm(invoice_form::consignorReceives)))
+    , cbx_dk_s(addCheckBox("抵扣", places.onForm(invoice_form::consigneeDeducts)))
+    , cbx_dk_f(addCheckBox("抵扣", places.onForm(invoice_form::consignorDeducts)))
 {
     // They only show the invoice, which may have no recipient at all.
     auto *independent = new QButtonGroup(this);

@@ -15,11 +15,12 @@ class InvoiceWindow : public Window {
     Q_OBJECT
 
 protected:
-    InvoiceWindow(const QString &title, int height, const InvoiceLayouts &layouts, const InvoicePlaces &places,
+    InvoiceWindow(const QString &title, const InvoiceLayouts &layouts, const InvoicePlaces &places,
                   const QString &formTag = {});
 
     static constexpr int headerRow = 1;
 
+    const InvoicePlaces m_places;
     RecordView *dw_main;
     RecordView *dw_ysxm;
     RecordView *dw_qtxm;

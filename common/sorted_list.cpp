@@ -45,5 +45,7 @@ void SortedList::mouseReleaseEvent(QMouseEvent *event)
     if (store().rowCount() > 50000)
         notice.emplace();
     store().sort(column + (ii_sorttype == 1 ? " A" : " D"));
+    if (store().column(column) > 0)
+        showSorting(column + "_t", ii_sorttype == 1 ? Qt::AscendingOrder : Qt::DescendingOrder);
     ii_sorttype = ii_sorttype == 1 ? 2 : 1;
 }

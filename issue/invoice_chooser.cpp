@@ -22,7 +22,7 @@ QComboBox *codeBox(int digits, int width, const QString &tag)
     box->setInsertPolicy(QComboBox::NoInsert);
     // What is typed stays as it is typed.
     box->setCompleter(nullptr);
-    box->setFixedWidth(units::toPixelsX(width));
+    box->setFixedSize(units::toPixelsX(width), units::toPixelsY(84));
     setTag(box, tag);
     return box;
 }
@@ -68,7 +68,7 @@ InvoiceChooser::InvoiceChooser(const QString &caption)
     , cb_query(new QPushButton("查询[&Q]"))
 {
     setTag(cb_query, "查询Varnel统一发票明细！");
-    cb_query->setFixedSize(units::toPixelsX(290), units::toPixelsY(92));
+    cb_query->setFixedSize(units::toPixelsX(290), units::toPixelsY(84));
 
     auto *line = new QHBoxLayout(this);
     line->setContentsMargins(0, 0, 0, 0);
@@ -78,8 +78,9 @@ InvoiceChooser::InvoiceChooser(const QString &caption)
     line->addSpacing(units::toPixelsX(73));
     line->addWidget(captionOf("发票号码："));
     line->addWidget(ddlb_fphm);
-    line->addStretch();
+    line->addSpacing(units::toPixelsX(40));
     line->addWidget(cb_query);
+    line->addStretch();
 
     for (QComboBox *box : {ddlb_fpdm, ddlb_fphm}) {
         box->installEventFilter(this);

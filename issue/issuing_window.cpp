@@ -12,19 +12,19 @@
 #include "windows/message_box.h"
 
 IssuingWindow::IssuingWindow(const InvoiceKind &kind)
-    : Window(kind.title, 3351, 1800)
+    : Window(kind.title, kind.places.windowWidth, kind.places.windowHeight())
     , m_kind(kind)
     , dw_main(addView(kind.main, kind.places.form(), "请输入Varnel统一发票内容！"))
-    , dw_ysxm(addView(kind.ysxm, kind.places.transportItems(), "双击删除当前记录！"))
-    , dw_qtxm(addView(kind.qtxm, kind.places.otherFees(), "双击删除当前记录！"))
+    , dw_ysxm(addView(kind.ysxm, kind.places.onForm(invoice_form::transportItems), "双击删除当前记录！"))
+    , dw_qtxm(addView(kind.qtxm, kind.places.onForm(invoice_form::otherFees), "双击删除当前记录！"))
     , dw_print(addView(d_lomt_fpkj_invoice, QRect(1280, 1248, 686, 400)))
-    , cb_print(addButton("打印[&P]", QRect(3045, 1184, 290, 92), "打印Varnel统一发票！"))
-    , cb_next(addButton("下一张[&N]", QRect(3045, 1344, 290, 92), "开具下一张Varnel统一发票！"))
-    , cb_exit(addButton("退出[&X]", QRect(3045, 1504, 290, 92), "退出Varnel统一发票开具！"))
-    , rb_spr_s(addRadioButton("受票方", kind.places.consigneeReceives(), "收货人为发票受票方！"))
-    , rb_spr_f(addRadioButton("受票方", kind.places.consignorReceives(), "发货人为发票受票方！"))
-    , cbx_dk_s(addCheckBox("抵扣", kind.places.consigneeDeducts(), "收货人为发票抵扣方！"))
-    , cbx_dk_f(addCheckBox("抵扣", kind.places.consignorDeducts(), "发货人为发票抵扣方！"))
+    , cb_print(addButton("打印[&P]", kind.places.button(2), "打印Varnel统一发票！"))
+    , cb_next(addButton("下一张[&N]", kind.places.button(1), "开具下一张Varnel统一发票！"))
+    , cb_exit(addButton("退出[&X]", kind.places.button(0), "退出Varnel统一发票开具！"))
+    , rb_spr_s(addRadioButton("受票方", kind.places.onForm(invoice_form::consigneeReceives), "收货人为发票受票方！"))
+    , rb_spr_f(addRadioButton("受票方", kind.places.onForm(invoice_form::consignorReceives), "发货人为发票受票方！"))
+    , cbx_dk_s(addCheckBox("抵扣", kind.places.onForm(invoice_form::consigneeDeducts), "收货人为发票抵扣方！"))
+    , cbx_dk_f(addCheckBox("抵扣", kind.places.onForm(invoice_form::consignorDeducts), "发货人为发票抵扣方！"))
     , m_transportItems{dw_ysxm, "hwmc", "货物名称",
                        {{"sl_zl", "数量（重量）"}, {"dwyj", "单位运价"}, {"jflc", "计费里程"}},
                        "yfxj", "运输项目金额不正确！", dw_qtxm}

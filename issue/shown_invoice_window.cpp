@@ -5,11 +5,11 @@
 #include "windows/message_box.h"
 
 ShownInvoiceWindow::ShownInvoiceWindow(const ShownInvoiceKind &kind)
-    : InvoiceWindow(kind.title, 1800, kind.layouts, kind.chooserCaption.isEmpty() ? wholeWindow : belowChooser)
-    , cb_exit(addButton("退出[&X]", QRect(3045, 1504, 290, 92), kind.exitTag))
+    : InvoiceWindow(kind.title, kind.layouts, kind.chooserCaption.isEmpty() ? wholeWindow : belowChooser)
+    , cb_exit(addButton("退出[&X]", m_places.button(0), kind.exitTag))
 {
     if (!kind.chooserCaption.isEmpty())
-        m_chooser = add(new InvoiceChooser(kind.chooserCaption), QRect(73, 12, 2963, 92));
+        m_chooser = add(new InvoiceChooser(kind.chooserCaption), InvoicePlaces::chooser);
     connect(cb_exit, &QPushButton::clicked, this, [this] { close(); });
 }
 

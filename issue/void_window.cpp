@@ -3,9 +3,9 @@
 #include "common/order_settling.h"
 #include "windows/message_box.h"
 
-VoidWindow::VoidWindow(const ShownInvoiceKind &kind, int buttonTop)
+VoidWindow::VoidWindow(const ShownInvoiceKind &kind, int buttonsBelow)
     : ShownInvoiceWindow(kind)
-    , cb_zf(addButton("作废[&D]", QRect(3045, buttonTop, 290, 92), "作废Varnel统一发票！"))
+    , cb_zf(addButton("作废[&D]", m_places.button(buttonsBelow), "作废Varnel统一发票！"))
 {
     setTag(dw_main, "请输入Varnel统一发票内容！");
     connect(cb_zf, &QPushButton::clicked, this, &VoidWindow::voidInvoice);

@@ -14,7 +14,7 @@ public:
     void openedAgain() override;
 
 protected:
-    VoidWindow(const ShownInvoiceKind &kind, int buttonTop);
+    VoidWindow(const ShownInvoiceKind &kind, int buttonsBelow);
 
     QPushButton *cb_zf;
 

@@ -28,7 +28,7 @@ w_lomt_fpbd::w_lomt_fpbd()
                           .chooserCaption = "请输入需要补打的发票信息：    发票代码：",
                           .exitTag = "退出Varnel统一发票补打！"})
     , dw_print(addView(d_lomt_fpkj_invoice, QRect(1531, 1112, 686, 400)))
-    , cb_bd(addButton("补打[&B]", QRect(3045, 1344, 290, 92), "补打Varnel统一发票！"))
+    , cb_bd(addButton("补打[&B]", m_places.button(1), "补打Varnel统一发票！"))
 {
     dw_print->hide();
     connect(cb_bd, &QPushButton::clicked, this, &w_lomt_fpbd::reprint);

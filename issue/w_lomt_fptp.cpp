@@ -72,7 +72,7 @@ w_lomt_fptp::w_lomt_fptp()
                      .nextQuestion = "是开具下一张发票？",
                      .typedAmountStands = true,
                      .readsSegments = true})
-    , m_chooser(add(new InvoiceChooser("请输入原始发票信息：    发票代码："), QRect(73, 12, 2963, 92)))
+    , m_chooser(add(new InvoiceChooser("请输入原始发票信息：    发票代码："), InvoicePlaces::chooser))
 {
     m_chooser->setEnabled(false);
     setTabSequence({m_chooser->ddlb_fpdm, m_chooser->ddlb_fphm, m_chooser->cb_query, dw_main, dw_ysxm, dw_qtxm,

@@ -29,7 +29,7 @@ w_lomt_fpzfsj::w_lomt_fpzfsj()
                   .layouts = {d_lomt_fpzfsj_main, d_lomt_fpzfsj_ysxm, d_lomt_fpzfsj_qtxm},
                   .chooserCaption = "请输入需要作废的发票信息：    发票代码：",
                   .exitTag = "退出Varnel统一发票作废！"},
-                 1344)
+                 1)
 {
 }
 

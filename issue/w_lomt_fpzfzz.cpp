@@ -17,8 +17,8 @@ w_lomt_fpzfzz::w_lomt_fpzfzz()
                   .layouts = {d_lomt_fpzfzz_main, d_lomt_fpzfzz_ysxm, d_lomt_fpzfzz_qtxm},
                   .chooserCaption = {},
                   .exitTag = "退出Varnel统一发票作废！"},
-                 1184)
-    , cb_next(addButton("下一张[&N]", QRect(3045, 1344, 290, 92), "作废下一张Varnel统一发票！"))
+                 2)
+    , cb_next(addButton("下一张[&N]", m_places.button(1), "作废下一张Varnel统一发票！"))
 {
     setTabSequence({cb_zf, cb_next, cb_exit});
     dw_main->enterKey = [] { return !enterMovesOn(); };

@@ -31,11 +31,10 @@ static const RecordLayout &formOf(QChar kind)
 }
 
 w_lomt_cxfpmx::w_lomt_cxfpmx()
-    : InvoiceWindow("Varnel统一发票明细", 1764, {d_lomt_cxfpmx_main_1, d_lomt_cxfpmx_ysxm, d_lomt_cxfpmx_qtxm},
-                    wholeWindow)
+    : InvoiceWindow("Varnel统一发票明细", {d_lomt_cxfpmx_main_1, d_lomt_cxfpmx_ysxm, d_lomt_cxfpmx_qtxm}, wholeWindow)
     , dw_print(addView(d_lomt_cxfp_invoice, QRect(2414, 480, 841, 448)))
-    , cb_back(addButton("返回[&B]", QRect(3054, 1504, 256, 92), "退出Varnel统一发票明细！"))
-    , cb_print(addButton("打印[&P]", QRect(3054, 1344, 256, 92), "打印Varnel统一发票！"))
+    , cb_back(addButton("返回[&B]", m_places.button(0), "退出Varnel统一发票明细！"))
+    , cb_print(addButton("打印[&P]", m_places.button(1), "打印Varnel统一发票！"))
 {
     dw_print->hide();
     setTabSequence({cb_back, cb_print});

@@ -30,20 +30,20 @@ RecordLayout withVoid(RecordLayout layout)
         layout.texts.append(caption);
 
         ColumnLayout &value = layout.column(column);
-        value.place = QRect(caption.place.right() + 9, drawer.place.y(), width, drawer.place.height());
+        value.place = QRect(caption.place.right() + 21, drawer.place.y(), width, drawer.place.height());
         value.align = drawer.align;
     };
     layout.texts.removeIf([](const TextLayout &text) { return text.name == u"kpr_t"; });
-    place("kpr", "开票人：", 36, 600);
-    place("zfrq", "作废日期：", 1010, 400);
-    place("zfr", "作废人：", 1944, 700);
+    place("kpr", "开票人：", 40, 600);
+    place("zfrq", "作废日期：", 1040, 400);
+    place("zfr", "作废人：", 1906, 700);
     layout.column(u"zfrq").format = "yyyy-mm-dd";
     return layout;
 }
 
 RecordLayout withStamp(RecordLayout layout)
 {
-    layout.texts.append({.name = "t_show", .text = "作废", .place = QRect(1840, 24, 280, 84),
+    layout.texts.append({.name = "t_show", .text = "作废", .place = QRect(2200, 20, 280, 100),
                          .font = {.family = "华文中宋", .points = 14, .bold = true, .color = colors::voided.mark},
                          .align = Qt::AlignHCenter | Qt::AlignVCenter});
     return layout;

@@ -1,6 +1,4 @@
 #include "datawindows/common/invoice_form.h"
 #include "datawindows/issue/issue.h"
 
-const RecordLayout d_lomt_fpkj_main = invoiceForm(
-    "d_lomt_fpkj_main",
-    {.parties = 362, .partyHeight = 176, .items = 720, .totals = 1360, .height = 1620});
+const RecordLayout d_lomt_fpkj_main = invoiceForm("d_lomt_fpkj_main");

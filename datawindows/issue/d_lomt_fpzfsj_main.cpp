@@ -1,5 +1,4 @@
 #include "datawindows/common/shown_invoice.h"
 #include "datawindows/issue/issue.h"
 
-const RecordLayout d_lomt_fpzfsj_main =
-    withVoid(shownOnly(invoiceForm("d_lomt_fpzfsj_main", belowInvoiceChooser)));
+const RecordLayout d_lomt_fpzfsj_main = withVoid(shownOnly(invoiceForm("d_lomt_fpzfsj_main")));

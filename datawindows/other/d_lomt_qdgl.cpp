@@ -3,7 +3,7 @@
 
 static RecordLayout invoiceList()
 {
-    RecordLayout layout = issuedList("d_lomt_qdgl", 80, {},
+    RecordLayout layout = issuedList("d_lomt_qdgl", 80,
                                      {{"serial", "序号", 9, 155, Qt::AlignHCenter},
                                       {"kprq", "开票日期", 173, 302, Qt::AlignHCenter},
                                       {"jqbh", "机器编号", 484, 357, Qt::AlignHCenter},
@@ -16,12 +16,12 @@ static RecordLayout invoiceList()
                                       {"hj", "金额合计", 3539, 430, Qt::AlignRight},
                                       {"kpr", "开票人", 3978, 357},
                                       {"spf", "受票方", 4344, 210, Qt::AlignHCenter}});
-    layout.footerHeight = 80;
-    layout.texts.append({.name = "t_sum", .text = "合计：", .place = {2071, 8, 581, 64}, .band = Band::Footer,
-                         .align = Qt::AlignRight});
-    layout.computed += {columnSum("yfxj", {2661, 8, 430, 64}, Band::Footer),
-                        columnSum("qtfyxj", {3100, 8, 430, 64}, Band::Footer),
-                        columnSum("hj", {3539, 8, 430, 64}, Band::Footer)};
+    layout.summaryHeight = 80;
+    layout.texts.append({.name = "t_sum", .text = "合计：", .place = {2071, 8, 581, 64}, .band = Band::Summary,
+                         .font = {.bold = true}, .align = Qt::AlignRight});
+    layout.computed += {columnSum("yfxj", {2661, 8, 430, 64}),
+                        columnSum("qtfyxj", {3100, 8, 430, 64}),
+                        columnSum("hj", {3539, 8, 430, 64})};
     return layout;
 }
 

@@ -16,7 +16,7 @@ static void addValue(RecordLayout &layout, const QString &name, const QPoint &co
 
 static RecordLayout printedList()
 {
-    RecordLayout layout = issuedList("d_lomt_qdgl_dyyl", 544, {},
+    RecordLayout layout = issuedList("d_lomt_qdgl_dyyl", 544,
                                      {{"serial", "序号", 9, 183, Qt::AlignHCenter},
                                       {"kprq", "开票日期", 201, 306, Qt::AlignHCenter},
                                       {"jddm", "发票代码", 517, 370, Qt::AlignHCenter},
@@ -26,8 +26,7 @@ static RecordLayout printedList()
                                       {"cyr", "取得运输发票单位名称", 2190, 1138},
                                       {"cyrsbh", "取得运输发票单位识别号", 3337, 631, Qt::AlignHCenter}});
     layout.texts.append({.name = "t_title", .text = "Varnel统一发票清单", .place = {0, 40, 3968, 112},
-                         .band = Band::Header, .font = {.points = 16, .bold = true},
-                         .align = Qt::AlignHCenter});
+                         .band = Band::Header, .font = {.points = 16, .bold = true}, .align = Qt::AlignHCenter});
     addLabel(layout, 219, 184, "所     属     期  ：");
     addLabel(layout, 219, 256, "开 票 单 位 代 码 ：");
     addLabel(layout, 219, 328, "开 票 单 位 名 称 ：");
@@ -44,10 +43,9 @@ static RecordLayout printedList()
                          .color = colors::frame});
 
     layout.summaryHeight = 92;
-    layout.texts.append({.name = "t_sum", .text = "合计：", .place = {896, 16, 256, 64}, .band = Band::Summary,
-                         .align = Qt::AlignRight});
-    layout.computed += {columnSum("yfxj", {1161, 16, 494, 64}, Band::Summary),
-                        columnSum("hj", {1664, 16, 517, 64}, Band::Summary)};
+    layout.texts.append({.name = "t_sum", .text = "合计：", .place = {896, 14, 256, 64}, .band = Band::Summary,
+                         .font = {.bold = true}, .align = Qt::AlignRight});
+    layout.computed += {columnSum("yfxj", {1161, 14, 494, 64}), columnSum("hj", {1664, 14, 517, 64})};
     return layout;
 }
 

@@ -7,15 +7,14 @@
 static constexpr int lineHeight = 68;
 static constexpr auto amountFormat = "###,###,###,##0.00";
 
-RecordLayout issuedList(const QString &name, int headerHeight, const FontLook &heading,
-                        const QList<PlacedColumn> &columns)
+RecordLayout issuedList(const QString &name, int headerHeight, const QList<PlacedColumn> &columns)
 {
     RecordLayout layout = {.name = name, .style = RecordStyle::Grid, .headerHeight = headerHeight,
                            .detailHeight = lineHeight, .columns = invoiceHeaders().columns, .rowColor = invoiceColor};
     for (const PlacedColumn &column : columns) {
         const QRect place(column.x, 8, column.width, 56);
         layout.texts.append({.name = column.name + "_t", .text = column.heading,
-                             .place = place.translated(0, headerHeight - 72), .band = Band::Header, .font = heading,
+                             .place = place.translated(0, headerHeight - 72), .band = Band::Header,
                              .align = Qt::AlignHCenter});
         if (column.name == u"serial") {
             layout.computed.append({.name = "compute_serial",
@@ -34,9 +33,10 @@ RecordLayout issuedList(const QString &name, int headerHeight, const FontLook &h
     return layout;
 }
 
-ComputedLayout columnSum(const QString &column, const QRect &place, Band band)
+ComputedLayout columnSum(const QString &column, const QRect &place)
 {
     return {.name = "compute_" + column,
             .compute = [column](const RecordStore &invoices, int) -> Value { return invoices.sum(column); },
-            .place = place, .band = band, .align = Qt::AlignRight, .format = amountFormat};
+            .place = place, .band = Band::Summary, .font = {.bold = true}, .align = Qt::AlignRight,
+            .format = amountFormat};
 }

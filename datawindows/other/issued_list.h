@@ -13,8 +13,7 @@ struct PlacedColumn {
 };
 
 // The headings stand at the bottom of the header. A first column numbers the rows.
-RecordLayout issuedList(const QString &name, int headerHeight, const FontLook &heading,
-                        const QList<PlacedColumn> &columns);
+RecordLayout issuedList(const QString &name, int headerHeight, const QList<PlacedColumn> &columns);
 
 // The sum of a column, below it.
-ComputedLayout columnSum(const QString &column, const QRect &place, Band band);
+ComputedLayout columnSum(const QString &column, const QRect &place);

@@ -2,4 +2,4 @@
 #include "datawindows/query/query.h"
 
 // An ordinary invoice.
-const RecordLayout d_lomt_cxfpmx_main_1 = shownOnly(invoiceForm("d_lomt_cxfpmx_main_1", wholeForm));
+const RecordLayout d_lomt_cxfpmx_main_1 = shownOnly(invoiceForm("d_lomt_cxfpmx_main_1"));

@@ -6,9 +6,7 @@
 
 namespace {
 
-constexpr int line = 88;
-// Above the totals, below the rule.
-constexpr int ruleGap = 16;
+constexpr int line = 80;
 
 TextLayout heading(const QString &name, const QString &text, int x, int width)
 {
@@ -20,7 +18,7 @@ ComputedLayout total(const QString &name, const ColumnLayout &column)
 {
     return {.name = name,
             .compute = [summed = column.name](const RecordStore &store, int) -> Value { return store.sum(summed); },
-            .place = column.place.translated(0, ruleGap),
+            .place = column.place,
             .band = Band::Summary,
             .font = {.bold = true},
             .align = column.align,
@@ -79,10 +77,10 @@ RecordLayout groupedInvoices(const GroupedInvoices &grid)
                       .arg(condition.text, databaseName(grid.group.column));
     layout.arguments = condition.arguments;
 
-    layout.summaryHeight = line + ruleGap;
+    layout.summaryHeight = line;
     layout.lines = {{.name = "l_sum", .from = {0, 0}, .to = {layout.columns.last().place.right(), 0},
-                     .band = Band::Summary, .color = colors::fieldEdge}};
-    layout.texts.append({.name = "t_sum", .text = "合计：", .place = layout.columns.at(0).place.translated(0, ruleGap),
+                     .band = Band::Summary, .color = colors::frame}};
+    layout.texts.append({.name = "t_sum", .text = "合计：", .place = layout.columns.at(0).place,
                          .band = Band::Summary, .font = {.bold = true}, .align = Qt::AlignRight | Qt::AlignVCenter});
     const QStringList totals = {"compute_fpsl", "compute_yfxj", "compute_qtfyxj", "compute_hj"};
     for (int i = 0; i < totals.size(); ++i)

@@ -22,7 +22,7 @@ struct FontLook {
     QColor color = {};       // invalid: the colour of text on the screen, black on paper
 };
 
-enum class Band { Header, Detail, Summary, Footer };
+enum class Band { Header, Detail, Summary };
 
 enum class Border { None, Box, Lowered, Raised };
 
@@ -75,6 +75,7 @@ struct TextLayout {
     Qt::Alignment align = Qt::AlignLeft;
     Border border = Border::None;
     QColor background = {};
+    Qt::ArrowType arrow = Qt::NoArrow;   // behind a heading by which the rows are sorted
 };
 
 struct LineLayout {
@@ -130,8 +131,8 @@ struct RecordLayout {
     int headerHeight = 0;
     int detailHeight = 0;
     int summaryHeight = 0;
-    int footerHeight = 0;
-    QColor background = Qt::white;       // invalid: it lies on its window without ground or frame of its own
+    QColor background = Qt::white;
+    bool framed = true;                  // not where it is a part of its window or of a form
 
     QList<ColumnLayout> columns = {};
     QList<TextLayout> texts = {};

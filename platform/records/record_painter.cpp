@@ -16,11 +16,6 @@
 static constexpr double unitsPerInchX = 96 * 32 / 7.0;
 static constexpr double unitsPerInchY = 96 * 4;
 
-QColor RecordPainter::caretGround(bool selected)
-{
-    return selected ? colors::selected(colors::field) : colors::field;
-}
-
 RecordPainter::RecordPainter(const RecordLayout &look, const RecordStore &store) : m_look(look), m_store(store) {}
 
 void RecordPainter::setScreen()
@@ -48,6 +43,13 @@ QRectF RecordPainter::toDots(const QRect &place) const
     return QRectF(place.x() * m_dotsX, place.y() * m_dotsY, place.width() * m_dotsX, place.height() * m_dotsY);
 }
 
+void RecordPainter::setFont(Part &part) const
+{
+    part.font = fonts::font(part.look, m_onPaper ? fonts::Medium::Paper : fonts::Medium::Screen,
+                            qRound(part.look.points * m_dotsPerPoint));
+    part.metrics = QFontMetricsF(part.font);
+}
+
 void RecordPainter::add(Band band, Part part, bool visible)
 {
     if (!visible || part.place.isNull())
@@ -57,9 +59,7 @@ void RecordPainter::add(Band band, Part part, bool visible)
         part.area.moveTop((height(band) - part.area.height()) / 2);
     if (!part.look.color.isValid())
         part.look.color = m_onPaper ? QColor(Qt::black) : colors::text;
-    part.font = fonts::font(part.look, m_onPaper ? fonts::Medium::Paper : fonts::Medium::Screen,
-                            qRound(part.look.points * m_dotsPerPoint));
-    part.metrics = QFontMetricsF(part.font);
+    setFont(part);
     m_parts[int(band)].append(part);
     m_width = qMax(m_width, part.area.right());
     m_unitsWidth = qMax(m_unitsWidth, double(part.place.x() + part.place.width()));
@@ -70,8 +70,8 @@ void RecordPainter::arrange()
     m_width = m_unitsWidth = 0;
     for (QList<Part> &parts : m_parts)
         parts.clear();
-    const int heights[] = {m_look.headerHeight, m_look.detailHeight, m_look.summaryHeight, m_look.footerHeight};
-    for (int band = 0; band < 4; ++band)
+    const int heights[] = {m_look.headerHeight, m_look.detailHeight, m_look.summaryHeight};
+    for (int band = 0; band < 3; ++band)
         m_heights[band] = toDots(QRect(0, 0, 0, heights[band])).height();
 
     const QFontMetricsF none{QFont()};
@@ -129,32 +129,28 @@ void RecordPainter::joinGridCells()
     }
     m_width = qMax(m_width, left);
 
+    const auto cellOf = [&cells](const Part &part) -> const Part * {
+        const auto found = std::ranges::find_if(cells, [&part](const Part *cell) {
+            return part.place.x() == cell->place.x() && part.place.width() == cell->place.width();
+        });
+        return found == cells.end() ? nullptr : *found;
+    };
     for (Part &heading : m_parts[int(Band::Header)]) {
-        for (const Part *cell : std::as_const(cells)) {
-            if (heading.kind != Kind::Text || heading.place.x() != cell->place.x()
-                || heading.place.width() != cell->place.width())
-                continue;
-            const double below = height(Band::Header) - heading.area.bottom();
-            const double top = qMax(0.0, heading.area.top() - below);
-            heading.cell = QRectF(cell->cell.left(), top, cell->cell.width(), height(Band::Header) - top);
-            heading.joined = true;
-        }
+        const Part *cell = heading.kind == Kind::Text ? cellOf(heading) : nullptr;
+        if (!cell)
+            continue;
+        const double below = height(Band::Header) - heading.area.bottom();
+        const double top = qMax(0.0, heading.area.top() - below);
+        heading.cell = QRectF(cell->cell.left(), top, cell->cell.width(), height(Band::Header) - top);
+        heading.joined = true;
+        heading.look.bold |= heading.look.color == colors::text;
+        setFont(heading);
     }
-}
-
-QRectF RecordPainter::headings() const
-{
-    QRectF result;
-    for (const Part &part : parts(Band::Header)) {
-        if (part.joined)
-            result |= part.cell;
+    // Figures end where those that they add up do.
+    for (Part &total : m_parts[int(Band::Summary)]) {
+        if (const Part *cell = total.kind == Kind::Computed ? cellOf(total) : nullptr)
+            total.cell = QRectF(cell->cell.left(), total.cell.top(), cell->cell.width(), total.cell.height());
     }
-    return result;
-}
-
-bool RecordPainter::onlyRows() const
-{
-    return height(Band::Summary) == 0 && height(Band::Footer) == 0;
 }
 
 const RecordPainter::Part *RecordPainter::column(int number) const
@@ -196,11 +192,14 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
         drawPaperBand(painter, band, corner, situation.color);
     else if (band == Band::Detail)
         drawRowGround(painter, corner, situation);
+    else if (band == Band::Summary)
+        drawTotalsGround(painter, corner);
     const QRectF visible = painter.hasClipping() ? painter.clipBoundingRect() : QRectF();
     for (const Part &part : parts(band)) {
         const QRectF area = part.area.translated(corner);
+        const QRectF ground = groundOf(part).translated(corner);
         const bool isLine = part.kind == Kind::Line;
-        if (!visible.isNull() && !isLine && !visible.intersects(part.cell.translated(corner)))
+        if (!visible.isNull() && !isLine && !visible.intersects(ground))
             continue;
         if (isLine) {
             const LineLayout &line = m_look.lines.at(part.index);
@@ -213,7 +212,7 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
             continue;
         }
 
-        drawGround(painter, part, part.cell.translated(corner), situation);
+        drawGround(painter, part, ground, situation);
         const QString text = this->text(part, row);
         if (m_onPaper)
             drawPaperText(painter, part, text, area);
@@ -221,35 +220,13 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
             drawText(painter, part, text, textArea(part, situation.enabled).translated(corner));
         if (part.lists && situation.enabled && !m_onPaper)
             marks::drawArrow(painter, listButton(part).translated(corner).center(), Qt::DownArrow, colors::caption);
+        if (arrowOf(part) != Qt::NoArrow && !m_onPaper)
+            drawSortArrow(painter, part, corner);
         if (m_texts && !text.isEmpty())
             m_texts->append({part.name, text, QRectF(part.place).translated(m_origin), part.look});
     }
-}
-
-void RecordPainter::drawRowGround(QPainter &painter, const QPointF &corner, const RowSituation &situation) const
-{
-    const QColor color = situation.color;
-    const QRect ground(corner.toPoint(), QSize(int(m_width), int(height(Band::Detail))));
-    if (color.isValid())
-        painter.fillRect(ground, color);
     if (situation.selected)
-        painter.fillRect(ground, colors::selected(color.isValid() ? color : colors::field));
-}
-
-QColor RecordPainter::fieldColor(const Part &part, const RowSituation &situation) const
-{
-    if (part.background.isValid())
-        return part.background;
-    if (situation.selected || situation.color.isValid())
-        return {};
-    if (!situation.enabled)
-        return {};
-    if (part.typed)
-        return colors::field;
-    const bool entryGrid = m_look.style == RecordStyle::Grid
-                           && std::any_of(m_look.columns.begin(), m_look.columns.end(),
-                                          [](const ColumnLayout &column) { return column.tabOrder > 0; });
-    return entryGrid ? colors::notTyped : QColor();
+        drawSelection(painter, corner, situation);
 }
 
 void RecordPainter::drawGround(QPainter &painter, const Part &part, const QRectF &cell,
@@ -269,59 +246,6 @@ void RecordPainter::drawGround(QPainter &painter, const Part &part, const QRectF
         drawHeading(painter, part, cell);
     else
         drawField(painter, part, cell, situation);
-}
-
-void RecordPainter::drawHeading(QPainter &painter, const Part &part, const QRectF &cell) const
-{
-    const QRect box = cell.toRect();
-    painter.fillRect(box, part.border == Border::Lowered ? colors::pressed(colors::heading) : colors::heading);
-    painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), colors::gridLine);
-    painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::frame);
-}
-
-void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF &cell,
-                              const RowSituation &situation) const
-{
-    const QRect box = cell.toRect();
-    const QColor ground = fieldColor(part, situation);
-    const bool hasCaret = situation.current && part.kind == Kind::Column && part.index == situation.column - 1;
-    if (part.joined) {
-        if (ground.isValid())
-            painter.fillRect(box, ground);
-        painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), colors::gridLine);
-        painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::gridLine);
-        if (hasCaret) {
-            painter.setPen(QPen(colors::accent, 2));
-            painter.setBrush(caretGround(situation.selected));
-            painter.drawRect(QRectF(box).adjusted(1, 1, -1, -1));
-        }
-        return;
-    }
-
-    const bool open = part.typed && situation.enabled;
-    if (!open && part.border == Border::None) {
-        if (ground.isValid())
-            painter.fillRect(box, ground);
-        return;
-    }
-    marks::drawField(painter, box, ground,
-                     hasCaret ? marks::Field::WithCaret : open ? marks::Field::Open : marks::Field::Closed);
-}
-
-QRectF RecordPainter::listButton(const Part &part) const
-{
-    const double width = units::scaled(17);
-    return QRectF(part.cell.right() - width, part.cell.top(), width, part.cell.height());
-}
-
-QRectF RecordPainter::textArea(const Part &part, bool enabled) const
-{
-    if (part.kind == Kind::Text || m_onPaper)
-        return part.area;
-    QRectF area = part.cell.adjusted(marks::textInset(), 0, -marks::textInset(), part.joined ? -1 : 0);
-    if (part.lists && enabled)
-        area.setRight(listButton(part).left());
-    return area;
 }
 
 void RecordPainter::drawPicture(QPainter &painter, const QString &file, const QRectF &area) const

@@ -10,6 +10,8 @@ struct RowSituation {
     bool enabled = true;
     bool current = false;
     bool selected = false;
+    bool followsSelected = false;
+    bool precedesSelected = false;
     int column = 0; // the one with the caret
     QColor color = {}; // the row's own; the painter finds it out
 };
@@ -43,15 +45,13 @@ public:
     // Works out the places anew; also after a change to the layout.
     void setScreen();
     void setPaper(double dotsPerInch);
+    // So many pixels across are there for a grid on the screen; its rows fill them.
+    void setRoom(int width) { m_room = width; }
 
     const QList<Part> &parts(Band band) const { return m_parts[int(band)]; }
     double height(Band band) const { return m_heights[int(band)]; }
     double width() const { return m_width; }
     double unitsWidth() const { return m_unitsWidth; }
-    // Where the headings of a grid's columns stand in the header.
-    QRectF headings() const;
-    // Whether nothing but a row itself shows its values.
-    bool onlyRows() const;
     // The part of a column of the detail band; null if it isn't shown.
     const Part *column(int number) const;
 
@@ -70,6 +70,7 @@ public:
 
 private:
     void arrange();
+    void setFont(Part &part) const;
     void add(Band band, Part part, bool visible);
     void joinGridCells();
     QRectF toDots(const QRect &place) const;
@@ -77,8 +78,14 @@ private:
 
     void drawPaperBand(QPainter &painter, Band band, const QPointF &corner, const QColor &rowColor) const;
     void drawPaperText(QPainter &painter, const Part &part, const QString &text, QRectF area) const;
+    QRect wholeBand(Band band, const QPointF &corner) const;
+    QRectF groundOf(const Part &part) const;
+    Qt::ArrowType arrowOf(const Part &part) const;
 
     void drawRowGround(QPainter &painter, const QPointF &corner, const RowSituation &situation) const;
+    void drawSelection(QPainter &painter, const QPointF &corner, const RowSituation &situation) const;
+    void drawTotalsGround(QPainter &painter, const QPointF &corner) const;
+    void drawSortArrow(QPainter &painter, const Part &part, const QPointF &corner) const;
     void drawGround(QPainter &painter, const Part &part, const QRectF &cell, const RowSituation &situation) const;
     void drawHeading(QPainter &painter, const Part &part, const QRectF &cell) const;
     void drawField(QPainter &painter, const Part &part, const QRectF &cell, const RowSituation &situation) const;
@@ -94,8 +101,9 @@ private:
     double m_pen = 1;
     double m_width = 0;
     double m_unitsWidth = 0;
-    double m_heights[4] = {};
-    QList<Part> m_parts[4];
+    int m_room = 0;
+    double m_heights[3] = {};
+    QList<Part> m_parts[3];
     QList<DrawnText> *m_texts = nullptr;
     QPointF m_origin;
 };

@@ -110,6 +110,7 @@ void RecordView::Private::followStore()
         placeEditor();
     });
     QObject::connect(store, &RecordStore::rowsReset, view, [this] {
+        view->showSorting({});
         selected.clear();
         closeEditor();
         row = top = 0;
@@ -146,12 +147,20 @@ QRect RecordView::Private::inside() const
 
 QRect RecordView::Private::detailRoom() const
 {
-    return inside().adjusted(0, headerHeight(), 0, -heightBelowRows());
+    QRect room = inside().adjusted(0, headerHeight(), 0, -heightBelowRows());
+    room.setHeight(wholeRows(room.height()));
+    return room;
+}
+
+// Half a row above the totals would look like a wrong figure.
+int RecordView::Private::wholeRows(int pixels) const
+{
+    return heightBelowRows() > 0 ? pixels - pixels % rowHeight() : pixels;
 }
 
 int RecordView::Private::heightBelowRows() const
 {
-    return int(painter->height(Band::Summary)) + int(painter->height(Band::Footer));
+    return int(painter->height(Band::Summary));
 }
 
 // Totals follow the last row, and stay in sight while the rows above them scroll.
@@ -159,11 +168,6 @@ QPoint RecordView::Private::summaryCorner() const
 {
     const QPoint afterRows = rowArea(store->rowCount() + 1).topLeft();
     return QPoint(afterRows.x(), qMin(afterRows.y(), detailRoom().bottom() + 1));
-}
-
-QPoint RecordView::Private::footerCorner() const
-{
-    return QPoint(inside().left() - left, inside().bottom() + 1 - int(painter->height(Band::Footer)));
 }
 
 int RecordView::Private::contentHeight() const
@@ -189,6 +193,8 @@ RowSituation RecordView::Private::situation(int number) const
     result.enabled = view->isEnabled();
     result.current = number == row && hasCaret() && view->isEnabled();
     result.selected = view->isSelected(number);
+    result.followsSelected = view->isSelected(number - 1);
+    result.precedesSelected = view->isSelected(number + 1);
     result.column = column;
     return result;
 }
@@ -197,7 +203,7 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
 {
     const QRect whole = inside();
     const QRect room = detailRoom();
-    brush.fillRect(dirty, look.background.isValid() ? look.background : colors::window);
+    brush.fillRect(dirty, look.background);
 
     const QRect visible = room & dirty;
     if (!visible.isEmpty()) {
@@ -214,12 +220,6 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
     if (header.intersects(dirty)) {
         brush.save();
         brush.setClipRect(header & dirty);
-        const QRect captions = painter->headings().toRect().translated(header.topLeft());
-        if (!captions.isEmpty()) {
-            const QRect strip(header.left(), captions.top(), header.width(), captions.height());
-            brush.fillRect(strip, colors::heading);
-            brush.fillRect(QRect(strip.left(), strip.bottom(), strip.width(), 1), colors::frame);
-        }
         painter->draw(brush, Band::Header, row, header.topLeft() - QPoint(left, 0));
         brush.restore();
     }
@@ -227,13 +227,12 @@ void RecordView::Private::paint(QPainter &brush, const QRect &dirty)
         brush.save();
         brush.setClipRect(whole & dirty);
         painter->draw(brush, Band::Summary, store->rowCount(), summaryCorner());
-        painter->draw(brush, Band::Footer, store->rowCount(), footerCorner());
         brush.restore();
     }
 
     if (!down->isHidden() && !across->isHidden())
         brush.fillRect(QRect(whole.bottomRight() + QPoint(1, 1), view->rect().bottomRight()), colors::heading);
-    if (!look.background.isValid())
+    if (!look.framed)
         return;
     brush.setPen(colors::frame);
     brush.setBrush(Qt::NoBrush);
@@ -244,7 +243,7 @@ void RecordView::Private::updateRow(int number)
 {
     const QRect area = rowArea(number) & detailRoom();
     // Sums below the rows may depend on any row.
-    if (!painter->onlyRows())
+    if (heightBelowRows() > 0)
         view->update();
     else if (!area.isEmpty())
         view->update(area);
@@ -342,7 +341,8 @@ void RecordView::selectRow(int row, bool selected)
     rows[size_t(row - 1)] = selected;
     if (row == d->row)
         d->editor->setBackground(RecordPainter::caretGround(selected));
-    d->updateRow(row);
+    for (const int framed : {row - 1, row, row + 1})
+        d->updateRow(framed);
 }
 
 bool RecordView::isSelected(int row) const
@@ -433,6 +433,14 @@ void RecordView::setPartBorder(const QString &name, Border border)
     d->changeLook();
 }
 
+void RecordView::showSorting(const QString &heading, Qt::SortOrder order)
+{
+    const Qt::ArrowType arrow = order == Qt::AscendingOrder ? Qt::UpArrow : Qt::DownArrow;
+    for (TextLayout &text : d->look.texts)
+        text.arrow = !heading.isEmpty() && text.name == heading ? arrow : Qt::NoArrow;
+    update();
+}
+
 static RecordPart partIn(const QList<RecordPainter::Part> &parts, int row, const QPoint &corner, const QPoint &position)
 {
     for (auto part = parts.crbegin(); part != parts.crend(); ++part) {
@@ -451,8 +459,6 @@ RecordPart RecordView::partAt(const QPoint &position) const
         return {};
     if (position.y() < room.top())
         return partIn(d->painter->parts(Band::Header), 0, whole.topLeft() - QPoint(d->left, 0), position);
-    if (position.y() >= d->footerCorner().y())
-        return partIn(d->painter->parts(Band::Footer), 0, d->footerCorner(), position);
     if (position.y() >= d->summaryCorner().y())
         return partIn(d->painter->parts(Band::Summary), 0, d->summaryCorner(), position);
     const int row = (position.y() - room.top() + d->top) / d->rowHeight() + 1;

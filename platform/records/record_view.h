@@ -84,6 +84,8 @@ public:
     QRect partPlace(const QString &name) const;
     void setPartPoints(const QString &name, double points);
     void setPartBorder(const QString &name, Border border);
+    // Marks the heading by which the rows are sorted, until others replace them; an empty name marks none.
+    void showSorting(const QString &heading, Qt::SortOrder order = Qt::AscendingOrder);
 
     RecordPart partAt(const QPoint &position) const;
 

@@ -37,14 +37,14 @@ RecordPages::RecordPages(const RecordLayout &look, const RecordStore &store, con
     if (look.style == RecordStyle::Grid || look.onBlankPaper)
         shrinkInto(room);
     if (m_scale > 0)
-        breakPages(room.height() / m_scale - look.headerHeight - look.footerHeight);
+        breakPages(room.height() / m_scale - look.headerHeight);
 }
 
 void RecordPages::shrinkInto(const QSizeF &room)
 {
     RecordPainter measured(m_look, m_store);
     measured.setPaper(72);
-    const double leastHeight = m_look.headerHeight + m_look.detailHeight + m_look.summaryHeight + m_look.footerHeight;
+    const double leastHeight = m_look.headerHeight + m_look.detailHeight + m_look.summaryHeight;
     m_scale = std::min({1.0, room.width() / qMax(1.0, measured.unitsWidth()), room.height() / qMax(1.0, leastHeight)});
 }
 
@@ -83,7 +83,6 @@ void RecordPages::draw(QPainter &painter, int page, QList<DrawnText> *texts) con
         draw(Band::Detail, row, m_look.detailHeight);
     if (page == count())
         draw(Band::Summary, m_store.rowCount(), m_look.summaryHeight);
-    draw(Band::Footer, m_store.rowCount(), m_look.footerHeight);
     painter.restore();
 }
 

@@ -30,7 +30,7 @@ public:
     QRect detailRoom() const;
     int heightBelowRows() const;
     QPoint summaryCorner() const;
-    QPoint footerCorner() const;
+    int wholeRows(int pixels) const;
     QRect rowArea(int row) const;
     QRect cellArea(int row, const RecordPainter::Part &part) const;
     int headerHeight() const { return int(painter->height(Band::Header)); }

@@ -1,6 +1,7 @@
 #include "records/record_view_private.h"
 
 #include "records/layout_units.h"
+#include "records/marks.h"
 
 #include <QApplication>
 #include <QWheelEvent>
@@ -8,7 +9,9 @@
 void RecordView::Private::arrange()
 {
     // A form may be drawn a little beyond its edge; that is nothing to scroll to.
-    const int spare = look.style == RecordStyle::Form ? qRound(12 * units::scale()) : 0;
+    const int spare = look.style == RecordStyle::Form ? units::scaled(12) : 0;
+    // Nor is the room behind the last column's text.
+    const int spareAcross = qMax(spare, marks::textInset());
     const QSize room = view->rect().adjusted(1, 1, -1, -1).size();
     const int thickness = down->sizeHint().width();
     const int width = int(painter->width());
@@ -16,7 +19,7 @@ void RecordView::Private::arrange()
     // In a view of one line a bar would hide what it scrolls.
     const bool line = room.height() < 4 * thickness;
     bool high = !line && height > room.height() + spare;
-    const bool wide = !line && width > room.width() - (high ? thickness : 0) + spare;
+    const bool wide = !line && width > room.width() - (high ? thickness : 0) + spareAcross;
     high = !line && height > room.height() - (wide ? thickness : 0) + spare;
     down->setVisible(high);
     across->setVisible(wide);
@@ -24,6 +27,7 @@ void RecordView::Private::arrange()
     across->setGeometry(1, view->height() - 1 - thickness, room.width() - (high ? thickness : 0), thickness);
 
     const QRect details = detailRoom();
+    painter->setRoom(details.width());
     const QSignalBlocker quietDown(down);
     const QSignalBlocker quietAcross(across);
     down->setRange(0, high ? qMax(0, contentHeight() - details.height()) : 0);
@@ -43,7 +47,10 @@ void RecordView::Private::arrange()
 void RecordView::Private::scrollTo(int newLeft, int newTop)
 {
     newLeft = qBound(0, newLeft, across->maximum());
-    newTop = qBound(0, newTop, down->maximum());
+    // The bar keeps what is less than a row, so that small steps add up.
+    const QSignalBlocker quietDown(down);
+    down->setValue(newTop);
+    newTop = wholeRows(down->value());
     if (newLeft == left && newTop == top)
         return;
     const QRect room = detailRoom();
@@ -57,9 +64,7 @@ void RecordView::Private::scrollTo(int newLeft, int newTop)
         view->scroll(0, distance, room);
     else
         view->update();
-    const QSignalBlocker quietDown(down);
     const QSignalBlocker quietAcross(across);
-    down->setValue(top);
     across->setValue(left);
     placeEditor();
 }
@@ -100,7 +105,7 @@ void RecordView::Private::wheel(QWheelEvent *event)
     if (sideways && x == 0)
         std::swap(x, y);
     const QPoint before(left, top);
-    scrollTo(left - x, top - y);
+    scrollTo(left - x, down->value() - y);
     // At the end the wheel must not go on to scroll what is around the view.
     event->setAccepted(before != QPoint(left, top) || down->isVisible());
 }

@@ -15,7 +15,7 @@
 namespace look {
 
 // The issuing window, the largest of all, in layout units.
-static const QSize largestSheet(3351, 1800);
+static const QSize largestSheet(3802, 1796);
 
 static const int smallestFont = 9;
 static const int largestFont = 21;

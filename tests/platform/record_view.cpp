@@ -681,7 +681,15 @@ TEST(RecordViewTotals, FollowTheLastRowAndStayInSight)
     EXPECT_NEAR(totals(), 3 * line, 5);
     for (int row = 3; row <= 50; ++row)
         view.store().insertRow();
-    EXPECT_NEAR(totals(), view.height() - line, 5);
+    // The lowest place that leaves only whole rows above them.
+    EXPECT_NEAR(totals(), (view.height() / line - 1) * line, 5);
+    for (int step = 1; step <= 12; ++step) {
+        QWheelEvent wheel({20, 50}, {}, {0, -7}, {0, -10}, {}, {}, Qt::NoScrollPhase, false);
+        QCoreApplication::sendEvent(&view, &wheel);
+        const RecordPart first = view.partAt({20, line + 2});
+        EXPECT_EQ(first.row, 1 + 7 * step / line);
+        EXPECT_EQ(first.area.top(), line + 1);
+    }
     // The last row ends where they begin.
     view.scrollToRow(50);
     EXPECT_EQ(view.partAt({20, totals() - 5}).row, 50);
