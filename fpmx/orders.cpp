@@ -98,7 +98,7 @@ DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm)
     const str_lomt_fpmx_len_main &len = gstr_fpmx_len_main;
     const QString form = formOfInvoiceRecord(as_fpmx);
     QString record;
-    const DeviceOutcome found = findRecord(form, {"10"}, record);
+    const DeviceOutcome found = findRecord(form, {form_status::blank}, record);
     if (found != DeviceOutcome::Done)
         return found;
 
@@ -124,7 +124,8 @@ DeviceOutcome findVoid(const QString &as_fpmx)
 {
     const QString form = formOfVoidRecord(as_fpmx);
     QString record;
-    const DeviceOutcome found = findRecord(form, {"10", "00", "01"}, record);
+    const DeviceOutcome found =
+        findRecord(form, {form_status::blank, form_status::issued, form_status::negative}, record);
     if (found != DeviceOutcome::Done)
         return found;
     QString state;

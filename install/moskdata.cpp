@@ -5,6 +5,7 @@
 //   moskdata invoices COUNT    adds plausible invoices, to see how lists behave when there are many; only if MOSK_HOME
 //                              is set, because nobody wants them among the real ones
 
+#include "base/codes.h"
 #include "database/data_source.h"
 #include "settings/ini_file.h"
 #include "settings/installation.h"
@@ -89,7 +90,8 @@ private:
     {
         const QString number = QString("%1").arg(sequence, 8, 10, QLatin1Char('0'));
         const int kind = random(100); // a few are voided, a few negative
-        const QString mark = kind < 3 ? "1" : kind < 5 ? "2" : "0";
+        const QString mark =
+            kind < 3 ? invoice_kind::voided : kind < 5 ? invoice_kind::negative : invoice_kind::positive;
         const int sign = kind >= 3 && kind < 5 ? -1 : 1;
 
         Decimal freight(0), others(0);
@@ -115,7 +117,7 @@ private:
 
         const Party consignee = party(), consignor = party();
         const QDateTime day(time.date(), QTime(0, 0));
-        const bool voided = mark == u"1";
+        const bool voided = mark == invoice_kind::voided;
         const QString clerk = one(clerks);
         return sqlca.execute("insert into BDQMRLXVDCNZK (JDDM, JDHM, JQBH, KPRQ, KPSJ, SKM, SHR, SHRSBH, FHR, FHRSBH,"
                              " CYR, CYRSBH, ZGSWJG_MC, ZGSWJG_DM, YFXJ, QTFYXJ, HJ, BZ, KPR, SPF, DKBZ, FPBZ, ZFRQ,"
