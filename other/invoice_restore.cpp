@@ -159,7 +159,7 @@ void InvoiceRestore::logRestore()
     if (m_stored.hadCopies)
         write(Logged::Restored, "恢复明细数据！");
     if (const qsizetype count = m_stored.foreign.size() + m_stored.unfit.size())
-        write(Logged::Failed, QString("有%1张发票没有恢复！").arg(count));
+        write(Logged::Failed, QString("有 %1 张发票没有恢复！").arg(count));
 }
 
 // The step is settled before the first file goes, or the rest would count as a damaged set. But on a full disk it is

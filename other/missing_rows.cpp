@@ -1,6 +1,7 @@
 #include "other/missing_rows.h"
 
 #include "database/transaction.h"
+#include "other/invoice_runs.h"
 #include "other/table_file.h"
 #include "records/row_text.h"
 #include "windows/busy_notice.h"
@@ -43,12 +44,7 @@ bool addRows(TableReader &file, const RecordLayout &table, const std::function<v
     std::optional<QSet<QString>> keys = storedKeys(table);
     if (!keys)
         return false;
-    QStringList names;
-    for (const ColumnLayout &column : table.columns)
-        names.append(databaseName(column));
-    const QString marks = QStringList(names.size(), "?").join(',');
-    const QString insert = QString("insert into %1 (%2) values (%3)").arg(table.updateTable, names.join(','), marks);
-    return sqlca.executeEach(insert, [&](Values &row) {
+    return sqlca.executeEach(table.insert(), [&](Values &row) {
         while (file.next(row)) {
             const QString key = keyOf(row, table.columns);
             const bool isNew = !keys->contains(key);
@@ -80,21 +76,6 @@ bool findIncomplete(const QSet<QString> &invoices, QStringList &incomplete)
             incomplete.append(invoiceOf(row));
         return true;
     }) >= 0;
-}
-
-// A file that was cut lacks the lines of many invoices in a row: "110000610001 00000129－00000300".
-QStringList runsOf(const QStringList &invoices)
-{
-    const auto code = [&](qsizetype i) { return invoices.at(i).section(' ', 0, 0); };
-    const auto number = [&](qsizetype i) { return invoices.at(i).section(' ', 1); };
-    QStringList runs;
-    for (qsizetype first = 0, last = 0; first < invoices.size(); first = ++last) {
-        while (last + 1 < invoices.size() && code(last + 1) == code(first)
-               && number(last + 1).toLongLong() == number(last).toLongLong() + 1)
-            ++last;
-        runs.append(invoices.at(first) + (last > first ? "－" + number(last) : QString()));
-    }
-    return runs;
 }
 
 AddedRows databaseFailure(const QString &folder, const QList<int> &entries)
@@ -147,9 +128,6 @@ QString incompleteText(const QStringList &invoices)
 
 QString incompleteNote(const QStringList &invoices)
 {
-    constexpr int named = 6;
-    const QStringList runs = runsOf(invoices);
-    return "以下发票的明细之和与小计不符：\n" + runs.mid(0, named).join('\n')
-        + (runs.size() > named ? QString("\n等 %1 张。").arg(invoices.size()) : QString())
+    return "以下发票的明细之和与小计不符：\n" + invoiceRuns(invoices)
         + "\n再读入完整的一套文件（三个发票文件都要），即可补上缺少的明细。";
 }

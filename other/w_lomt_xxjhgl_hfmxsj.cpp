@@ -5,50 +5,26 @@
 #include "datawindows/common/criteria.h"
 #include "datawindows/other/other.h"
 #include "fpmx/fpmx.h"
+#include "other/invoice_runs.h"
 #include "windows/busy_notice.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 
 PROGRAM_WINDOW(w_lomt_xxjhgl_hfmxsj, WindowKind::Sheet)
 
-namespace {
-
-// One line for each run of numbers; as many as a box can show.
-QStringList invoiceNames(const QSet<QString> &invoices)
-{
-    constexpr int mostLines = 8;
-    QStringList keys = invoices.values();
-    keys.sort();
-    const auto code = [&keys](qsizetype i) { return keys.at(i).section(' ', 0, 0); };
-    const auto number = [&keys](qsizetype i) { return keys.at(i).section(' ', 1); };
-    QStringList lines;
-    for (qsizetype first = 0, last = 0; first < keys.size(); first = ++last) {
-        if (lines.size() == mostLines)
-            return lines << QString("另有%1张").arg(keys.size() - first);
-        while (last + 1 < keys.size() && code(last + 1) == code(last)
-               && number(last + 1).toInt() == number(last).toInt() + 1)
-            ++last;
-        const QString numbers = last > first ? number(first) + "－" + number(last) : number(first);
-        lines.append("发票代码：" + code(first) + "  发票号码：" + numbers);
-    }
-    return lines;
-}
-
 // False if there are none.
-bool tellLeftOut(const StoredInvoices &stored, bool areOthersRestored)
+static bool tellLeftOut(const StoredInvoices &stored, bool areOthersRestored)
 {
     QStringList note;
     if (!stored.foreign.isEmpty())
-        note << "数据库中已有号码相同而税控码不同的发票：" << invoiceNames(stored.foreign);
+        note << "数据库中已有号码相同而税控码不同的发票：" << invoiceRuns(stored.foreign.values());
     if (!stored.unfit.isEmpty())
-        note << "发票中有重复的货物名称或费用名称：" << invoiceNames(stored.unfit);
+        note << "发票中有重复的货物名称或费用名称：" << invoiceRuns(stored.unfit.values());
     if (note.isEmpty())
         return false;
-    const QString text = QString("有%1张发票没有恢复！").arg(stored.foreign.size() + stored.unfit.size());
+    const QString text = QString("有 %1 张发票没有恢复！").arg(stored.foreign.size() + stored.unfit.size());
     tell("出错信息", areOthersRestored ? text + "其余发票已恢复！" : text, note.join('\n'));
     return true;
-}
-
 }
 
 w_lomt_xxjhgl_hfmxsj::w_lomt_xxjhgl_hfmxsj()

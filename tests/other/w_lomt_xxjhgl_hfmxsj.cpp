@@ -183,12 +183,12 @@ TEST_F(RestoreTest, invoicesThatCannotBeStoredAreNamedAndKeepNoOtherOut)
     }
     addInvoice("00001004", "错误公司", "木材");
     openWindow();
-    EXPECT_EQ(restore(), (QStringList{"是否恢复？", "有4张发票没有恢复！其余发票已恢复！"}));
+    EXPECT_EQ(restore(), (QStringList{"是否恢复？", "有 4 张发票没有恢复！其余发票已恢复！"}));
     EXPECT_EQ(boxes.shown.last().note, "数据库中已有号码相同而税控码不同的发票：\n"
-                                       "发票代码：110000610001  发票号码：00001001－00001002\n"
-                                       "发票代码：110000610001  发票号码：00001005\n"
+                                       "110000610001 00001001－00001002\n"
+                                       "110000610001 00001005\n"
                                        "发票中有重复的货物名称或费用名称：\n"
-                                       "发票代码：110000610001  发票号码：00001004");
+                                       "110000610001 00001004");
     EXPECT_EQ(headers(), (QStringList{"00001001 旧盘公司 0", "00001002 旧盘公司 0", "00001003 甲公司 1",
                                       "00001004 错误公司 0", "00001005 旧盘公司 0"}));
     EXPECT_EQ(items(),
@@ -199,7 +199,7 @@ TEST_F(RestoreTest, invoicesThatCannotBeStoredAreNamedAndKeepNoOtherOut)
     EXPECT_EQ(log(), (QStringList{"08", "09"}));
 
     criteria->setValue(1, u"skm", "00001002");
-    EXPECT_EQ(restore().last(), "有2张发票没有恢复！");
+    EXPECT_EQ(restore().last(), "有 2 张发票没有恢复！");
     criteria->setValue(1, u"kprq", QDate(2006, 10, 21));
     EXPECT_EQ(restore().last(), "没有找到符合条件的数据！");
 }
