@@ -58,9 +58,13 @@ void w_lomt_xxjhgl_hzbg::addDeclaration()
             cb_exit->setFocus();
             return;
         }
-        const QString next = "下一步：税务机关受理后，请执行“反写监控管理数据”。\n"
+        // The dates appear only now, and the question lies over them.
+        const QString period = "时间段：" + st_bssj_qsrq->text() + " 至 " + st_bssj_zzrq->text();
+        const QString before = reportedBefore();
+        const QString next = "下一步：税务机关受理后，请执行“反写监控管理数据”。"
                              "不反写就不能报送下一个时间段，开票终止日期也不会顺延。";
-        exchange(cb_bssj, {"是否报送数据？", reportedBefore()}, [this] { return declare(); }, {"报送数据成功！", next});
+        exchange(cb_bssj, {"是否报送数据？", before.isEmpty() ? period : period + "\n\n" + before},
+                 [this] { return declare(); }, {"报送数据成功！", next});
     });
 }
 

@@ -108,25 +108,25 @@ TEST_F(SummaryTest, aReportIsRememberedUntilItsWriteBack)
     const QString reported = "2006-10-01 至 2006-10-19 的数据已经报送过";
     taxoffice("fail WriteCheckInvoDetail -3");
     click("报送");
-    EXPECT_EQ(noteOfNextReport(), "");
+    EXPECT_EQ(noteOfNextReport(), "时间段：2006-10-01 至 2006-10-19");
 
     click("报送");
     EXPECT_TRUE(boxes.shown.last().note.contains("反写监控管理数据"));
     for (const char *disk : {"tax", "transfer"})
         taxoffice({"clock", disk, "2006-11-02 08:00:00", "stop"});
-    EXPECT_TRUE(noteOfNextReport().startsWith(reported));
+    EXPECT_TRUE(noteOfNextReport().contains(reported));
 
     taxoffice("fail SendCtlData -3");
     click("反写监控");
-    EXPECT_TRUE(noteOfNextReport().startsWith(reported));
+    EXPECT_TRUE(noteOfNextReport().contains(reported));
 
     // The office has moved the period in another way.
     taxoffice("set --period-start 2006-10-20");
-    EXPECT_EQ(noteOfNextReport(), "");
+    EXPECT_EQ(noteOfNextReport(), "时间段：2006-10-20 至 2006-10-31");
     taxoffice("set --period-start 2006-10-01");
 
     click("反写监控");
-    EXPECT_EQ(noteOfNextReport(), "");
+    EXPECT_EQ(noteOfNextReport(), "时间段：2006-10-20 至 2006-10-31");
     EXPECT_EQ(period(), "2006-10-20 2006-10-31");
 }
 
