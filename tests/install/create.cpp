@@ -107,6 +107,15 @@ TEST_F(CreateTest, MakesAPrivateInstallationAndNeverReplacesIt)
         EXPECT_EQ(content(kept[i]), before.at(i)) << kept[i];
 }
 
+TEST_F(CreateTest, AnOlderInstallationGetsTheHelpOfThisProgram)
+{
+    ASSERT_TRUE(create());
+    const QByteArray help = content("help/help.html");
+    ASSERT_TRUE(QFile::resize(installation::path("help/help.html"), help.size() / 2));
+    ASSERT_TRUE(create());
+    EXPECT_EQ(content("help/help.html"), help);
+}
+
 TEST_F(CreateTest, DisksThatReplaceLostOnesBeginUnderAnotherCode)
 {
     QStringList codes;
