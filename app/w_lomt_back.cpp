@@ -7,10 +7,16 @@
 #include "settings/installation.h"
 #include "windows/window_book.h"
 
+#include <QApplication>
 #include <QDateTime>
 #include <QLocale>
 #include <QMdiArea>
+#include <QMdiSubWindow>
 #include <QVBoxLayout>
+#include <QWindow>
+
+#include <algorithm>
+#include <numeric>
 
 w_lomt_back::w_lomt_back(QMdiArea *room)
     : m_room(room), dw_status_bar(new RecordView(d_status_bar)),
@@ -20,25 +26,37 @@ w_lomt_back::w_lomt_back(QMdiArea *room)
     parts->setContentsMargins({});
     parts->setSpacing(0);
     parts->addWidget(room);
-    // It is wider than any screen, so that it never scrolls.
-    auto *foot = new QWidget;
-    foot->setFixedHeight(units::toPixelsY(80));
-    parts->addWidget(foot);
-    dw_status_bar->setParent(foot);
-    dw_status_bar->setGeometry(units::toPixels({0, 0, 6000, 80}));
+    parts->addWidget(dw_status_bar);
+    dw_status_bar->setFixedHeight(units::toPixelsY(d_status_bar.detailHeight));
     dw_status_bar->setFocusPolicy(Qt::NoFocus);
     dw_status_bar->insertRow();
     showStatus(gs_lomt_pagename_chinese[1]);
+    connect(room, &QMdiArea::subWindowActivated, this, &w_lomt_back::refresh);
+    // A window over the frame has come or gone.
+    connect(qApp, &QGuiApplication::focusWindowChanged, this, &w_lomt_back::refresh);
     startTimer(1000, Qt::PreciseTimer);
+}
+
+// The room goes after this, and would tell of its last sheets.
+w_lomt_back::~w_lomt_back()
+{
+    m_room->disconnect(this);
+    qApp->disconnect(this);
 }
 
 void w_lomt_back::resizeEvent(QResizeEvent *)
 {
     if (!p_back.isNull())
         m_room->setBackground(p_back.scaled(size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+    shareWidth();
 }
 
 void w_lomt_back::timerEvent(QTimerEvent *)
+{
+    refresh();
+}
+
+void w_lomt_back::refresh()
 {
     if (!gb_response)
         gs_windowname = wf_page();
@@ -70,4 +88,38 @@ void w_lomt_back::showStatus(const QString &page)
     row.setValue(1, u"sysdate", "    日期：" + date);
     row.setValue(1, u"systime", "    时间：" + now.toString("HH:mm:ss"));
     row.setValue(1, u"other", "    " + page);
+    shareWidth();
+}
+
+// Each cell gets what its text needs and an equal part of the rest; where width is missing, the unit's gives way first.
+void w_lomt_back::shareWidth()
+{
+    const auto widthOf = [this](const QString &text) {
+        return units::fromPixelsX(fontMetrics().horizontalAdvance(text + "   "));
+    };
+    QList<int> widths;
+    for (const ColumnLayout &cell : d_status_bar.columns)
+        widths.append(widthOf(dw_status_bar->store().text(1, cell.name)));
+    // The other cells stay where they are when another sheet comes.
+    for (const QString &page : gs_lomt_pagename_chinese)
+        widths.last() = qMax(widths.last(), widthOf("    " + page));
+
+    const int room = units::fromPixelsX(width());
+    const auto sum = [&widths] { return std::accumulate(widths.begin(), widths.end(), 0); };
+    const int leastForUnit = qMin(widths.first(), widthOf("    单位：某某运输"));
+    widths.first() = std::clamp(widths.first() + room - sum(), leastForUnit, widths.first());
+    const int needed = sum();
+    for (int &cell : widths)
+        cell = needed < room ? cell + (room - needed) / int(widths.size()) : cell * room / needed;
+    if (widths == m_widths)
+        return;
+    m_widths = widths;
+
+    int x = 0;
+    for (int i = 0; i < widths.size(); x += widths[i++]) {
+        const ColumnLayout &cell = d_status_bar.columns[i];
+        const PictureLayout &picture = d_status_bar.pictures[i];
+        dw_status_bar->setPartPlace(cell.name, cell.place.adjusted(x, 0, x + widths[i] - cell.place.right() - 1, 0));
+        dw_status_bar->setPartPlace(picture.name, picture.place.translated(x, 0));
+    }
 }

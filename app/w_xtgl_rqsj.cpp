@@ -28,7 +28,6 @@ w_xtgl_rqsj::w_xtgl_rqsj()
 
 void w_xtgl_rqsj::open()
 {
-    moveToUsualPlace();
     uo_1->init_time(QTime::currentTime());
     showClock(true);
 }

@@ -18,13 +18,13 @@ w_xtgl_rzgl::w_xtgl_rzgl() : Window("日志管理", 3351, 1800)
     auto *cb_query = addButton("查询[&Q]", {1400, 40, 300, 92}, "查询这些日期的日志！");
     auto *cb_exit = addButton("退出[&X]", {2990, 40, 300, 92}, "退出日志管理！");
     dw_show = addView(d_xtgl_rzgl, {60, 170, 3230, 1500});
+    giveRoomTo(dw_show);
     connect(cb_query, &QPushButton::clicked, this, &w_xtgl_rzgl::query);
     connect(cb_exit, &QPushButton::clicked, this, &Window::close);
 }
 
 void w_xtgl_rzgl::open()
 {
-    moveToUsualPlace();
     setDateIn(em_from, QDate::currentDate());
     setDateIn(em_to, QDate::currentDate());
     query();

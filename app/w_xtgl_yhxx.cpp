@@ -27,6 +27,7 @@ static bool keepsAnAdministrator()
 w_xtgl_yhxx::w_xtgl_yhxx() : Window("用户管理", 2420, 1400)
 {
     dw_show = addView(d_xtgl_yhxx, {60, 50, 1880, 1210}, "请选择用户！");
+    giveRoomTo(dw_show, Rows::AsShown);
     const auto addAction = [this](const QString &text, int y, const QString &tag, auto action) {
         connect(addButton(text, {2000, y, 360, 92}, tag), &QPushButton::clicked, this, action);
     };
@@ -47,7 +48,6 @@ w_xtgl_yhxx::w_xtgl_yhxx() : Window("用户管理", 2420, 1400)
 
 void w_xtgl_yhxx::open()
 {
-    moveToUsualPlace();
     showUsers(gs_yh_id);
     dw_show->setFocus();
 }

@@ -10,6 +10,7 @@ SearchWindow::SearchWindow(const SearchWindowTexts &texts, const RecordLayout &f
     addUprightCaption(texts.action + "条件", {50, 24, 73, 572});
     addUprightCaption(texts.resultCaption, {50, 736, 73, 800});
     dw_show = add(results, {137, 736, 3136, 800}, texts.resultTag);
+    giveRoomTo(dw_show);
     add(new KindLegend(KindLegend::allKinds), {137, 1552, 3136, 84});
 
     cb_start = addButton(texts.button, {2967, 80, 256, 92}, texts.action + "发票明细！");
@@ -30,7 +31,6 @@ SearchWindow::SearchWindow(const SearchWindowTexts &texts, const RecordLayout &f
 
 void SearchWindow::open()
 {
-    moveToUsualPlace();
     setUsualCriteria();
     showResultCount();
     dw_query->setFocus();

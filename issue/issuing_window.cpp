@@ -61,7 +61,6 @@ IssuingWindow::IssuingWindow(const InvoiceKind &kind)
 
 void IssuingWindow::open()
 {
-    moveToUsualPlace();
     settleNotedOrders();
     prepareForm();
 }

@@ -30,7 +30,6 @@ void ShownInvoiceWindow::openChooser(QPushButton *action, const Loader &load)
         focusAndSelect(loaded ? static_cast<QWidget *>(action) : m_chooser->ddlb_fpdm);
     });
 
-    moveToUsualPlace();
     if (gl_fpds == 0)
         f_skp_prompt_message(true, false, false);
     m_chooser->fphmxx_initialize();

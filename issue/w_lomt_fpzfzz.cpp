@@ -30,7 +30,6 @@ w_lomt_fpzfzz::w_lomt_fpzfzz()
 
 void w_lomt_fpzfzz::startForm()
 {
-    moveToUsualPlace();
     restartForm();
 }
 

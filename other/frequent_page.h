@@ -12,6 +12,7 @@ public:
     // Shows what is stored now, and puts the focus where the work begins.
     virtual void choose() = 0;
     virtual QList<QWidget *> tabSequence() const = 0;
+    RecordView *view() const { return dw_win_datawindow; }
 
 protected:
     template <class Control> Control *add(Control *control, const QRect &place, const QString &tag = {})

@@ -24,6 +24,7 @@ w_lomt_qdgl::w_lomt_qdgl() : Window("Varnel统一发票清单", 3351, 1800)
     addCriteria();
     addGroupBox({}, QRect(41, 268, 3269, 1216));
     dw_show = addView(d_lomt_qdgl, QRect(73, 312, 3205, 1144), "所属期内的发票清单！");
+    giveRoomTo(dw_show);
     add(new KindLegend(KindLegend::withoutVoided), QRect(73, 1496, 2400, 80));
     addButtons();
     setTabSequence({em_date, sle_path, cb_browse, cb_yield, cb_print, cb_query, cb_exit});
@@ -80,7 +81,6 @@ void w_lomt_qdgl::addButtons()
 
 void w_lomt_qdgl::open()
 {
-    moveToUsualPlace();
     showUnit(f_disk_public_getcurstatus(0, false, true));
     em_date->setMonth(QDate::currentDate());
     sle_path->setText(gs_sysdir);

@@ -160,7 +160,6 @@ QListWidget *w_lomt_xtgl_bfhf::addList(const QRect &place, const QString &tag)
 
 void w_lomt_xtgl_bfhf::open()
 {
-    moveToUsualPlace();
     sle_backup->setText(backupFolder("bfhf"));
     for (int entry = 1; entry <= gs_lomt_tablename_len; ++entry) {
         if (!gs_lomt_tablename_english.at(entry).isEmpty())

@@ -91,7 +91,6 @@ void w_lomt_xtgl_sjhb::addImport()
 
 void w_lomt_xtgl_sjhb::open()
 {
-    moveToUsualPlace();
     setUsualPeriod(em_qsrq, em_zzrq);
     sle_backup->setText(backupFolder("sjhb"));
     em_qsrq->setFocus();

@@ -120,7 +120,6 @@ void w_lomt_xxjhgl_hzbg::addUpdates()
 
 void w_lomt_xxjhgl_hzbg::open()
 {
-    moveToUsualPlace();
     cb_exit->setFocus();
 }
 

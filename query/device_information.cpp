@@ -10,7 +10,6 @@ DeviceInformation::DeviceInformation(const QString &title, const RecordLayout &l
 
 void DeviceInformation::open()
 {
-    moveToUsualPlace();
     cb_exit->setFocus();
     readDisk();
 }

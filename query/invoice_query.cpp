@@ -8,9 +8,10 @@
 InvoiceQuery::InvoiceQuery(const QString &title, const RecordLayout &list) : Window(title, 3351, 1800)
 {
     dw_show = add(new InvoiceList(list), {137, 152, 3136, 1352}, resultTip());
+    giveRoomTo(dw_show);
     addUprightCaption(resultCaption(), {50, 152, 73, 1352});
     if (list.rowColor)
-        add(new KindLegend(KindLegend::allKinds), {466, 1532, 2469, 100});
+        add(new KindLegend(KindLegend::allKinds), {137, 1532, 2798, 100});
     cb_exit = addButton("退出[&X]", {2967, 1532, 302, 100}, QString("退出%1！").arg(title));
     connect(cb_exit, &QPushButton::clicked, this, &Window::close);
 }
@@ -26,7 +27,6 @@ void InvoiceQuery::setCriteria(const QList<QLineEdit *> &criteria, int buttonX)
 
 void InvoiceQuery::open()
 {
-    moveToUsualPlace();
     m_first->setFocus();
 }
 

@@ -6,7 +6,10 @@
 
 PROGRAM_WINDOW(w_lomt_cxfpdxx, WindowKind::Sheet)
 
-w_lomt_cxfpdxx::w_lomt_cxfpdxx() : DeviceInformation("发票段信息查询", d_lomt_cxfpdxx, "发票段信息！") {}
+w_lomt_cxfpdxx::w_lomt_cxfpdxx() : DeviceInformation("发票段信息查询", d_lomt_cxfpdxx, "发票段信息！")
+{
+    giveRoomTo(dw_show, Rows::AsShown);
+}
 
 bool w_lomt_cxfpdxx::wf_setup_fpdxx()
 {

@@ -8,6 +8,7 @@ StatisticsWindow::StatisticsWindow(const QString &title, const RecordLayout &for
 {
     addUprightCaption("统计条件", QRect(50, 24, 73, 500));
     dw_show = add(new SortedList(result), QRect(137, 664, 3136, 968), "统计结果！");
+    giveRoomTo(dw_show, Rows::AsShown);
     addUprightCaption("统  计  结  果", QRect(50, 664, 73, 968));
 
     cb_stat = addButton("统计[&T]", QRect(2967, 124, 256, 92), "统计发票明细！");
@@ -23,7 +24,6 @@ StatisticsWindow::StatisticsWindow(const QString &title, const RecordLayout &for
 
 void StatisticsWindow::open()
 {
-    moveToUsualPlace();
     setUsualCriteria();
     cb_print->setEnabled(false);
     dw_query->setFocus();

@@ -23,6 +23,7 @@ w_lomt_tjfpkjrq::w_lomt_tjfpkjrq() : Window("日期统计", 3351, 1800)
     groupRadioButtons();
 
     dw_show = add(new SortedList(d_lomt_tjfpfpkjrq), QRect(137, 216, 3136, 1288), "统计结果！");
+    giveRoomTo(dw_show);
     addUprightCaption("统  计  结  果", QRect(50, 216, 73, 1288));
     auto *cb_tj = addButton("统计[&T]", QRect(2199, 1532, 302, 100), "统计发票！");
     cb_print = addButton("打印[&P]", QRect(2583, 1532, 302, 100), "打印统计结果！");
@@ -36,7 +37,6 @@ w_lomt_tjfpkjrq::w_lomt_tjfpkjrq() : Window("日期统计", 3351, 1800)
 
 void w_lomt_tjfpkjrq::open()
 {
-    moveToUsualPlace();
     setUsualPeriod(em_qsrq, em_zzrq);
     cb_print->setEnabled(false);
     em_qsrq->setFocus();

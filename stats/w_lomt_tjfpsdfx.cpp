@@ -7,7 +7,6 @@
 #include "common/query_outcome.h"
 #include "datawindows/stats/statistics_grid.h"
 #include "records/fonts.h"
-#include "records/layout_units.h"
 #include "windows/busy_notice.h"
 #include "windows/look.h"
 #include "windows/message_box.h"
@@ -111,11 +110,11 @@ void w_lomt_tjfpsdfx::addGraphs()
         graph.chart = keep(add(new Chart({title, divisions[column].axis, valueAxis, {}, {}}), graph.home, title + "！"));
         graph.chart->doubleClicked = [this, number] { ib_moveresize ? restore() : enlarge(number); };
     }
+    giveRoomTo(graphOf(1).home | graphOf(graphCount).home);
 }
 
 void w_lomt_tjfpsdfx::open()
 {
-    moveToUsualPlace();
     setUsualPeriod(em_qsrq, em_zzrq);
     ddlb_way->setCurrentText("LineGraph");
     clearFigures();
@@ -224,7 +223,7 @@ void w_lomt_tjfpsdfx::restore()
 void w_lomt_tjfpsdfx::wf_set_state(bool ab_visible)
 {
     Graph &graph = graphOf(ii_graph_type);
-    graph.chart->setGeometry(units::toPixels(ab_visible ? graph.home : enlargedPlace));
+    setPlace(graph.chart, ab_visible ? graph.home : enlargedPlace);
     for (QWidget *control : m_normalView)
         control->setVisible(ab_visible || control == graph.chart);
     for (QWidget *control : QList<QWidget *>{st_result, cb_print, cb_back})

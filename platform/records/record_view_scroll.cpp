@@ -41,6 +41,7 @@ void RecordView::Private::arrange()
     down->setValue(top);
     across->setValue(left);
     placeEditor();
+    view->updateGeometry();
     view->update();
 }
 

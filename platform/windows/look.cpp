@@ -12,12 +12,19 @@
 #include <QTranslator>
 #include <QWidget>
 
+#include <algorithm>
+
 namespace look {
 
 // The issuing window, the largest of all, in layout units.
 static const QSize largestSheet(3802, 1796);
 
+// The combined query with all its columns, the widest list that a screen can show whole.
+static const int widestList = 5680;
+
 static const int smallestFont = 9;
+// A list is rather scrolled than read in smaller text than this.
+static const int smallestFontForLists = 16;
 static const int largestFont = 21;
 
 // What the desktop's title bar takes from a maximised frame.
@@ -38,7 +45,8 @@ static bool fits(int fontHeight, const QSize &screen)
 static int fontHeight()
 {
     const QSize screen = QGuiApplication::primaryScreen()->availableSize();
-    int height = largestFont;
+    const int forLists = int(screen.width() / (widestList * 7.0 / 32) * 12);
+    int height = std::clamp(forLists, smallestFontForLists, largestFont);
     while (height > smallestFont && !fits(height, screen))
         height--;
     return height;

@@ -3,10 +3,15 @@
 #include "records/layout_units.h"
 #include "records/marks.h"
 
+#include <QScreen>
 #include <QStyleOption>
+#include <QWidget>
 
 // What a line edit keeps free beside its text by itself.
 static const int editMargin = 2;
+
+// What all buttons of the toolbar need with their usual distances, in layout units.
+static const int roomyToolBar = 4650;
 
 ProgramStyle::ProgramStyle() : QProxyStyle("Fusion") {}
 
@@ -80,6 +85,13 @@ QSize ProgramStyle::sizeFromContents(ContentsType type, const QStyleOption *opti
         if (item && item->menuItemType == QStyleOptionMenuItem::Separator)
             return {0, units::scaled(7)};
         return {contents.width() + units::scaled(48), units::scaled(22)};
+    }
+    // The toolkit puts a blank before and behind a button's text; with them a narrow screen hasn't room for all.
+    case CT_ToolButton: {
+        const auto *button = qstyleoption_cast<const QStyleOptionToolButton *>(option);
+        const bool isTight = button && button->toolButtonStyle == Qt::ToolButtonTextUnderIcon && widget
+            && widget->screen()->availableSize().width() < units::toPixelsX(roomyToolBar);
+        return isTight ? size - QSize(option->fontMetrics.horizontalAdvance("  "), 0) : size;
     }
     case CT_ItemViewItem:
         return size.expandedTo(line);

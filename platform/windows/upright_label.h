@@ -7,9 +7,13 @@ class UprightLabel : public QWidget {
 public:
     explicit UprightLabel(const QString &text) : m_text(text) {}
 
+    QSize minimumSizeHint() const override;
+
 protected:
     void paintEvent(QPaintEvent *event) override;
 
 private:
+    double lines() const;
+
     QString m_text;
 };

@@ -20,9 +20,6 @@
 
 static const char tagProperty[] = "tag";
 
-// The designed height of a window includes its title bar.
-static const int titleBarHeight = 92;
-
 void setTag(QWidget *control, const QString &tag)
 {
     control->setProperty(tagProperty, tag);
@@ -68,18 +65,20 @@ Window *windowOf(const QWidget *control)
     return nullptr;
 }
 
-Window::Window(const QString &title, int width, int height) : m_width(width), m_height(height)
+Window::Window(const QString &title, int width, int height)
+    : m_designed(units::toPixelsX(width), units::toPixelsY(height - titleBarHeight))
 {
     InputFilter::instance();
     setAttribute(Qt::WA_DeleteOnClose);
     setWindowTitle(title);
-    setFixedSize(units::toPixelsX(width), units::toPixelsY(height - titleBarHeight));
+    setFixedSize(m_designed);
 }
 
 void Window::setFrameless()
 {
     setWindowFlags(Qt::Dialog | Qt::FramelessWindowHint);
-    setFixedSize(units::toPixelsX(m_width), units::toPixelsY(m_height));
+    m_designed.rheight() += units::toPixelsY(titleBarHeight);
+    setFixedSize(m_designed);
 }
 
 bool Window::close()
@@ -87,22 +86,6 @@ bool Window::close()
     if (auto *sheet = qobject_cast<QMdiSubWindow *>(parentWidget()))
         return sheet->close();
     return QWidget::close();
-}
-
-void Window::moveTo(int x, int y)
-{
-    m_place = QPoint(units::toPixelsX(x), units::toPixelsY(y));
-    if (auto *sheet = qobject_cast<QMdiSubWindow *>(parentWidget()))
-        sheet->move(*m_place);
-    else
-        move(*m_place);
-}
-
-void Window::moveToUsualPlace()
-{
-    const QSize room = windows::room();
-    moveTo(std::max(0, (units::fromPixelsX(room.width()) - m_width) / 2),
-           std::max(0, (units::fromPixelsY(room.height()) - m_height) / 10));
 }
 
 static bool usesArrowKeys(const QWidget *control)
@@ -291,6 +274,7 @@ void Window::prepare(QWidget *control, const QRect &place, const QString &tag)
         area.adjust(0, -missing / 2, 0, missing - missing / 2);
     }
     control->setGeometry(area);
+    m_places.insert(control, area);
     setTag(control, tag);
     m_controls.append(control);
     // It would take the clicks of the buttons that it surrounds.

@@ -4,6 +4,7 @@
 
 #include <QCheckBox>
 #include <QGroupBox>
+#include <QHash>
 #include <QLabel>
 #include <QLineEdit>
 #include <QPointer>
@@ -21,6 +22,9 @@ class Window : public QWidget {
     Q_OBJECT
 
 public:
+    // The designed height of a window includes it.
+    static constexpr int titleBarHeight = 92;
+
     Window(const QString &title, int width, int height);
 
     // The text that it was opened with.
@@ -43,14 +47,8 @@ public:
     // Asks closeQuery() first. It closes a sheet as a whole, where QWidget's own would leave its frame.
     bool close();
 
-    int designedWidth() const { return m_width; }
-    int designedHeight() const { return m_height; }
-    // Puts the window's corner at layout units of the frame's room (a sheet) or of the screen.
-    void moveTo(int x, int y);
-    // Where most sheets stand: centred across the frame's room, a tenth of the free height from its top.
-    void moveToUsualPlace();
-    // The corner in pixels, once it has been moved.
-    std::optional<QPoint> place() const { return m_place; }
+    // Takes from the frame's room what its list or charts can use; a form keeps its size. A sheet also takes its place.
+    void takeRoom();
 
     void focusFirst() { focusNextPrevChild(true); }
     void groupRadioButtons();
@@ -84,20 +82,36 @@ protected:
         return control;
     }
 
+    // The list grows as far as its columns and rows can use the frame's room. What lies below or right of it moves
+    // along, what stands beside or around it at its full height grows with it, what lies above stays.
+    enum class Rows { Many, AsShown };
+    void giveRoomTo(RecordView *list, Rows rows = Rows::Many);
+    // The same for an area that can use all the room; the controls in it share it in their proportions.
+    void giveRoomTo(const QRect &area);
+    // Another place than the one it was added at.
+    void setPlace(QWidget *control, const QRect &place);
+
     // Tab goes through the controls in this order, and through no others.
     // Without it, Tab goes through all controls in the order of their creation.
     void setTabSequence(const QList<QWidget *> &controls);
 
+    bool event(QEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
     void closeEvent(QCloseEvent *event) override;
     bool focusNextPrevChild(bool next) override;
 
 private:
     void prepare(QWidget *control, const QRect &place, const QString &tag);
+    QSize sizeIn(const QSize &room) const;
+    void placeControls();
 
-    int m_width;
-    int m_height;
-    std::optional<QPoint> m_place;
+    // As designed, in pixels.
+    QSize m_designed;
+    QHash<const QWidget *, QRect> m_places;
+    QRect m_growing;
+
+    RecordView *m_list = nullptr;
+    Rows m_rows = Rows::Many;
     QList<QPointer<QWidget>> m_controls;
     QList<QPointer<QWidget>> m_tabSequence;
     bool m_asksToClose = false;

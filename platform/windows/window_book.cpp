@@ -1,7 +1,5 @@
 #include "windows/window_book.h"
 
-#include "records/layout_units.h"
-
 #include <QApplication>
 #include <QEventLoop>
 #include <QHash>
@@ -9,6 +7,7 @@
 #include <QMdiSubWindow>
 #include <QPointer>
 #include <QScreen>
+#include <QScrollBar>
 #include <QShortcut>
 
 #include <cstdio>
@@ -42,10 +41,39 @@ Entry::Entry(const char *name, WindowKind kind, std::function<Window *()> create
     definitions().insert(QString::fromLatin1(name), {kind, std::move(create)});
 }
 
+namespace {
+
+class RoomWatcher : public QObject {
+public:
+    explicit RoomWatcher(QMdiArea *room) : QObject(room), m_room(room) { room->viewport()->installEventFilter(this); }
+
+    bool eventFilter(QObject *, QEvent *event) override
+    {
+        if (event->type() != QEvent::Resize)
+            return false;
+        // Places count from the corner of a room that isn't scrolled.
+        m_room->horizontalScrollBar()->setValue(0);
+        m_room->verticalScrollBar()->setValue(0);
+        for (Window *sheet : sheets())
+            sheet->takeRoom();
+        return false;
+    }
+
+private:
+    QMdiArea *m_room;
+};
+
+}
+
 void setFrame(QWidget *frame, QMdiArea *room)
 {
     s_frame = frame;
     s_room = room;
+    if (!room)
+        return;
+    // When a sheet closes, the one that was used before it comes back.
+    room->setActivationOrder(QMdiArea::ActivationHistoryOrder);
+    new RoomWatcher(room);
 }
 
 QWidget *frame()
@@ -60,7 +88,7 @@ QSize room()
 
 Window *activeSheet()
 {
-    const QMdiSubWindow *sheet = s_room ? s_room->activeSubWindow() : nullptr;
+    const QMdiSubWindow *sheet = s_room ? s_room->currentSubWindow() : nullptr;
     return sheet ? qobject_cast<Window *>(sheet->widget()) : nullptr;
 }
 
@@ -102,9 +130,7 @@ static void showSheet(Window *window)
     if (!QKeySequence::keyBindings(QKeySequence::Close).contains(usual))
         new QShortcut(usual, sheet, sheet, &QWidget::close, Qt::WidgetWithChildrenShortcut);
     s_room->addSubWindow(sheet, sheet->windowFlags());
-    sheet->setFixedSize(sheet->sizeHint());
-    if (window->place())
-        sheet->move(*window->place());
+    window->takeRoom();
     sheet->show();
     s_room->setActiveSubWindow(sheet);
 }
@@ -120,8 +146,8 @@ static void showOverFrame(Window *window, bool isModal)
         window->setWindowModality(Qt::ApplicationModal);
     window->setParent(owner, flags);
     const QRect around = owner ? owner->frameGeometry() : QGuiApplication::primaryScreen()->availableGeometry();
-    if (!window->place())
-        window->move(around.center() - window->rect().center());
+    window->takeRoom();
+    window->move(around.center() - window->rect().center());
     window->show();
     window->activateWindow();
 }

@@ -28,7 +28,8 @@ void close(const QString &name);
 bool isKnown(const QString &name);
 void bringToFront(Window *window);
 
-// The frame tells where sheets lie. Without one, as in most tests, each sheet is a window of its own.
+// The frame tells where sheets lie; they follow when that room changes. Without a frame, as in most tests, each sheet
+// is a window of its own, of its designed size.
 void setFrame(QWidget *frame, QMdiArea *room);
 QWidget *frame();
 // The size of that room in pixels.

@@ -64,6 +64,24 @@ public:
 };
 PROGRAM_WINDOW(w_other, WindowKind::Sheet)
 
+const RecordLayout wideList = {.name = "wide", .style = RecordStyle::Grid, .headerHeight = 80, .detailHeight = 80,
+                               .columns = {{.name = "a", .place = {0, 0, 3200, 80}}}};
+
+class w_list : public Window {
+public:
+    w_list() : Window("表", 2000, 1292)
+    {
+        above = addButton("查询", {1600, 20, 256, 92});
+        list = addView(wideList, {128, 160, 1760, 800});
+        below = addButton("退出", {1632, 1000, 256, 92});
+    }
+    void open() override { giveRoomTo(list, parameter.isEmpty() ? Rows::Many : Rows::AsShown); }
+
+    QPushButton *above, *below;
+    RecordView *list;
+};
+PROGRAM_WINDOW(w_list, WindowKind::Sheet)
+
 class w_identity : public Window {
 public:
     w_identity() : Window({}, 800, 400)
@@ -151,6 +169,55 @@ TEST_F(Windows, ClosingByTheTitleBarAsksToo)
     EXPECT_EQ(boxes.texts(), QStringList("是否退出？"));
     QTest::keyClick(frame->windowHandle(), Qt::Key_F4, Qt::ControlModifier);
     EXPECT_EQ(boxes.shown.size(), 2);
+}
+
+TEST_F(Windows, ClosingASheetBringsBackTheOneUsedBefore)
+{
+    windows::open("w_list");
+    Window *used = openSheet();
+    windows::open("w_other")->close();
+    QTest::qWait(0);
+    EXPECT_EQ(windows::activeSheet(), used);
+    EXPECT_EQ(QApplication::focusWidget(), static_cast<w_sheet *>(used)->second);
+}
+
+TEST_F(Windows, AListFollowsTheFrameAndAFormKeepsItsSize)
+{
+    const Window *form = openSheet();
+    const QSize formSize = form->size();
+    auto *sheet = static_cast<w_list *>(windows::open("w_list"));
+    const QRect above = sheet->above->geometry();
+    for (const QSize size : {QSize(1000, 700), QSize(600, 400), QSize(500, 290), QSize(1000, 700)}) {
+        SCOPED_TRACE(size.width());
+        frame->resize(size);
+        const QWidget *whole = sheet->parentWidget();
+        EXPECT_TRUE(QTest::qWaitFor([&] { return windows::room() == size && whole->height() == size.height(); }));
+        if (size.width() < 700)
+            EXPECT_EQ(whole->width(), size.width());
+        else
+            EXPECT_NEAR(sheet->list->width(), 715, 15);
+        EXPECT_NEAR(whole->geometry().center().x(), size.width() / 2, 2);
+        EXPECT_EQ(sheet->above->geometry(), above);
+        EXPECT_EQ(sheet->below->geometry().topRight(), sheet->list->geometry().bottomRight() + QPoint(0, 11));
+        EXPECT_TRUE(sheet->rect().contains(sheet->below->geometry()));
+        EXPECT_EQ(form->size(), formSize);
+        EXPECT_TRUE(room->rect().contains(form->parentWidget()->geometry()));
+    }
+}
+
+TEST_F(Windows, AListOfFewRowsGrowsWithThem)
+{
+    auto *sheet = static_cast<w_list *>(windows::open("w_list", "as shown"));
+    const QPoint corner = sheet->parentWidget()->pos();
+    const int most = sheet->list->height() + room->height() - sheet->parentWidget()->height();
+    for (const auto &[rows, height] : {std::pair{3, 200}, {15, 322}, {100, most}, {0, 200}}) {
+        sheet->list->store().reset();
+        for (int row = 0; row < rows; row++)
+            sheet->list->insertRow();
+        QTest::qWait(0);
+        EXPECT_EQ(sheet->list->height(), height);
+        EXPECT_EQ(sheet->parentWidget()->pos(), corner);
+    }
 }
 
 TEST_F(Windows, UnknownNamesOpenNothing)
