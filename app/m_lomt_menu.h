@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QIcon>
 #include <QObject>
 
 #include <vector>
@@ -22,9 +21,10 @@ struct MenuItem {
     const char *opens = nullptr;       // a window by name; null for what choose() does itself
 
     const char16_t *button = nullptr;  // caption, and after a comma the tip; null: no button on the toolbar
-    const char *picture = nullptr;
+    const char *picture = nullptr;     // of the item and of its button
     For toolbar = For::Everybody;
     int order = 0;                     // buttons of a higher order stand behind the others
+    bool beginsGroup = false;          // a line stands before its button
 };
 
 // The button of a menu item on a toolbar, which the item carries as its data.
@@ -42,14 +42,15 @@ public:
 
     // Hides what a type of user may not use.
     void wf_set_menu(const QString &as_yhlx);
-    // Puts a picture in front of each item of the drop-down menus.
-    void setPictures(const QIcon &picture);
+    // Puts its picture in front of each item of the drop-down menus.
+    void showPictures();
 
 private:
     struct Entry {
         const MenuItem *item;
         QAction *inMenu;
-        QAction *onToolBar;
+        QAction *onToolBar = nullptr;
+        QAction *lineBefore = nullptr;
     };
 
     void addItem(const MenuItem &item);

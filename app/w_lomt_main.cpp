@@ -6,14 +6,12 @@
 #include "common/f_write_log.h"
 #include "common/order_settling.h"
 #include "records/layout_units.h"
-#include "settings/installation.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 
 #include <QApplication>
 #include <QCloseEvent>
 #include <QMdiArea>
-#include <QStyle>
 
 w_lomt_main::w_lomt_main()
     : m_menu(new m_lomt_menu(this)), mdi_1(new QMdiArea)
@@ -40,10 +38,7 @@ void w_lomt_main::open()
 
 void w_lomt_main::wf_set_menu_pic()
 {
-    const QPixmap picture(installation::path(".\\image\\welcome.bmp"));
-    const int size = style()->pixelMetric(QStyle::PM_SmallIconSize);
-    if (!picture.isNull())
-        m_menu->setPictures(picture.scaled(size, size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+    m_menu->showPictures();
 }
 
 void w_lomt_main::closeEvent(QCloseEvent *event)

@@ -23,13 +23,13 @@ w_lomt_cyxxgl::w_lomt_cyxxgl() : Window(pageTitle, 3159, 1616)
     tab_code->setIconSize({iconSize, iconSize});
     // It stands at the free end of the tabs.
     cb_exit = addButton("退出[&X]", {2871, 24, 256, 92}, "退出常用信息管理！");
-    addPage(new UserPage(*this), "system-users");
+    addPage(new UserPage(*this), "users");
     auto *taxpayers = new TaxpayerPage(*this);
-    addPage(taxpayers, "address-book-new");
+    addPage(taxpayers, "addresses");
     // The other pages' views lie at the same place, and grow with it.
     giveRoomTo(taxpayers->view());
-    addPage(new ItemNamePage(*this, transportItemNames), "emblem-package");
-    addPage(new ItemNamePage(*this, otherFeeNames), "emblem-documents");
+    addPage(new ItemNamePage(*this, transportItemNames), "carrier");
+    addPage(new ItemNamePage(*this, otherFeeNames), "fees");
 
     QList<QWidget *> sequence{tab_code->tabBar()};
     for (int i = 0; i < tab_code->count(); ++i)

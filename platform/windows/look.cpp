@@ -3,9 +3,11 @@
 #include "records/colors.h"
 #include "records/fonts.h"
 #include "records/layout_units.h"
+#include "settings/installation.h"
 #include "windows/program_style.h"
 
 #include <QApplication>
+#include <QFile>
 #include <QLibraryInfo>
 #include <QLocale>
 #include <QScreen>
@@ -99,8 +101,8 @@ void setTextColor(QWidget *control, const QColor &color)
 
 QIcon icon(const QString &name)
 {
-    // The largest that all of them have; scaled up, the smaller ones blur.
-    return QIcon(QIcon::fromTheme(name).pixmap(48));
+    const QString file = installation::path(".\\image\\item_" + name + ".png");
+    return QFile::exists(file) ? QIcon(file) : QIcon();
 }
 
 void set()
@@ -109,10 +111,6 @@ void set()
     auto *texts = new QTranslator(qApp);
     if (texts->load("qtbase_zh_CN", QLibraryInfo::path(QLibraryInfo::TranslationsPath)))
         QCoreApplication::installTranslator(texts);
-
-    // Outside the big desktops the toolkit knows no icon theme.
-    QIcon::setThemeSearchPaths({"/usr/share/icons"});
-    QIcon::setThemeName("Adwaita");
 
     units::setScale(fontHeight() / 12.0);
     QApplication::setStyle(new ProgramStyle);

@@ -20,7 +20,7 @@ QFont fontToFit(const QStringList &texts, int width);
 // Of a label or a button; records/colors.h has the colours.
 void setTextColor(QWidget *control, const QColor &color);
 
-// A coloured picture of the icon theme that comes with the installation's packages.
+// One of the installation's pictures for menu items, buttons and pages; null if it lacks.
 QIcon icon(const QString &name);
 
 }

@@ -24,7 +24,7 @@ int ProgramStyle::pixelMetric(PixelMetric metric, const QStyleOption *option, co
         return units::scaled(9);
     case PM_SmallIconSize:
     case PM_TabBarIconSize:
-        return units::scaled(13);
+        return units::scaled(smallPicture);
     case PM_MessageBoxIconSize:
         return units::scaled(28);
     case PM_ScrollBarExtent:
@@ -84,7 +84,7 @@ QSize ProgramStyle::sizeFromContents(ContentsType type, const QStyleOption *opti
         const auto *item = qstyleoption_cast<const QStyleOptionMenuItem *>(option);
         if (item && item->menuItemType == QStyleOptionMenuItem::Separator)
             return {0, units::scaled(7)};
-        return {contents.width() + units::scaled(48), units::scaled(22)};
+        return {contents.width() + units::scaled(52), units::scaled(22)};
     }
     // The toolkit puts a blank before and behind a button's text; with them a narrow screen hasn't room for all.
     case CT_ToolButton: {

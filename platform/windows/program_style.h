@@ -8,6 +8,8 @@ class ProgramStyle : public QProxyStyle {
 public:
     // The size of a toolbar's pictures at scale 1.
     static constexpr int toolBarPicture = 20;
+    // And of those in menus and on tabs.
+    static constexpr int smallPicture = 16;
 
     ProgramStyle();
 

@@ -117,13 +117,13 @@ static void drawMenuItem(QPainter &painter, const QStyleOptionMenuItem &item)
         return drawSeparator(painter, item.rect, false);
     if (item.state & QStyle::State_Selected && isEnabled(item))
         marks::drawPanel(painter, item.rect, colors::pressed(colors::field), {});
-    const int size = units::scaled(13);
+    const int size = units::scaled(ProgramStyle::smallPicture);
     const QRect picture(item.rect.left() + units::scaled(6), item.rect.center().y() - size / 2 + 1, size, size);
     if (item.checked)
         drawTick(painter, picture, colors::accent);
     else
         item.icon.paint(&painter, picture, Qt::AlignCenter, isEnabled(item) ? QIcon::Normal : QIcon::Disabled);
-    const QRect texts = item.rect.adjusted(units::scaled(26), 0, -units::scaled(8), 0);
+    const QRect texts = item.rect.adjusted(units::scaled(29), 0, -units::scaled(8), 0);
     painter.setFont(item.font);
     painter.setPen(isEnabled(item) ? colors::text : colors::disabled);
     painter.drawText(texts, Qt::AlignVCenter | Qt::TextShowMnemonic, item.text.section(u'\t', 0, 0));

@@ -1,5 +1,6 @@
 #include "app/m_lomt_menu.h"
 #include "app/uo_picturemenu.h"
+#include "support/installation.h"
 #include "support/print.h"
 #include "windows/look.h"
 #include "windows/message_box.h"
@@ -12,6 +13,8 @@
 
 namespace {
 
+using PictureMenu = InstallationTest;
+
 QAction *add(QMenu *menu, const QString &text, const QString &picture, int toolBar = 1, bool isVisible = true)
 {
     QAction *item = menu->addAction(text);
@@ -21,13 +24,13 @@ QAction *add(QMenu *menu, const QString &text, const QString &picture, int toolB
 
 }
 
-TEST(PictureMenu, ShowsTheButtonsPicturesInTheMenu)
+TEST_F(PictureMenu, ShowsTheButtonsPicturesInTheMenu)
 {
     look::set();
     QMainWindow window;
     QMenu *menu = window.menuBar()->addMenu("甲");
-    QAction *print = add(menu, "打印", "document-print");
-    QAction *hidden = add(menu, "删除", "edit-delete", 1, false);
+    QAction *print = add(menu, "打印", "print");
+    QAction *hidden = add(menu, "删除", "void", 1, false);
     add(menu, "照片", "photo.jpg");
     add(menu, "没有", "no-such-picture");
     QAction *plain = menu->addAction("无图");
@@ -39,9 +42,9 @@ TEST(PictureMenu, ShowsTheButtonsPicturesInTheMenu)
         pictures.of_getmenunames(window.menuBar()->actions());
     EXPECT_EQ(boxes.texts(), QStringList({"Adding Bitmaps. Cannot locate: 'no-such-picture",
                                           "Adding Bitmaps. Cannot locate: 'no-such-picture"}));
-    EXPECT_TRUE(pictures.of_isloaded("打印", "document-print"));
-    EXPECT_FALSE(pictures.of_isloaded("打印", "edit-delete"));
-    EXPECT_FALSE(pictures.of_isloaded("删除", "edit-delete"));
+    EXPECT_TRUE(pictures.of_isloaded("打印", "print"));
+    EXPECT_FALSE(pictures.of_isloaded("打印", "void"));
+    EXPECT_FALSE(pictures.of_isloaded("删除", "void"));
     EXPECT_FALSE(pictures.of_isloaded("照片", "photo.jpg"));
 
     pictures.of_setrequestor(&window);
@@ -55,14 +58,25 @@ TEST(PictureMenu, ShowsTheButtonsPicturesInTheMenu)
     EXPECT_TRUE(print->icon().isNull());
 }
 
-TEST(PictureMenu, KnowsTheProgramsMenuByName)
+TEST_F(PictureMenu, KnowsTheProgramsMenuByName)
 {
     uo_picturemenu pictures;
     EXPECT_EQ(pictures.of_setmenu("m_lomt_menu"), 1);
-    EXPECT_TRUE(pictures.of_isloaded("发票补打", "document-print"));
+    EXPECT_TRUE(pictures.of_isloaded("发票补打", "print"));
 }
 
-TEST(PictureMenu, ListsToolBarsInTheOrderOfTheMenu)
+TEST_F(PictureMenu, EveryItemHasItsPictureInTheInstallation)
+{
+    QMainWindow window;
+    m_lomt_menu menu(&window);
+    menu.showPictures();
+    for (const QAction *title : window.menuBar()->actions()) {
+        for (const QAction *item : title->menu() ? title->menu()->actions() : QList<QAction *>())
+            EXPECT_TRUE(item->isSeparator() || !item->icon().isNull()) << item->text().toStdString();
+    }
+}
+
+TEST_F(PictureMenu, ListsToolBarsInTheOrderOfTheMenu)
 {
     QMainWindow window;
     QMenu *menu = window.menuBar()->addMenu("甲");

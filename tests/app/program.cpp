@@ -141,7 +141,7 @@ QStringList buttonsOf(const QToolBar *toolBar)
     QStringList texts;
     for (const QAction *action : toolBar->actions()) {
         if (action->isVisible())
-            texts.append(action->text());
+            texts.append(action->isSeparator() ? "|" : action->text());
     }
     return texts;
 }
@@ -220,8 +220,9 @@ TEST_F(Program, AClerkLogsInWorksAndLeaves)
         EXPECT_EQ(visibleTexts(frame()->menuBar()),
                   QStringList({"发票开具", "发票查询", "发票统计", "常用信息管理", "窗口", "帮助"}));
         EXPECT_EQ(buttonsOf(frame()->findChild<QToolBar *>()),
-                  QStringList({"发票开具", "发票作废", "负票开具", "发票补打", "打印设置", "号码查询", "日期查询",
-                               "开票人查询", "组合查询", "日期统计", "常用信息", "工具条", "帮助", "退出"}));
+                  QStringList({"发票开具", "发票作废", "负票开具", "发票补打", "|", "打印设置", "|", "号码查询",
+                               "日期查询", "开票人查询", "组合查询", "|", "日期统计", "|", "常用信息", "|", "工具条",
+                               "帮助", "|", "退出"}));
         EXPECT_EQ(visibleTexts(frame()->findChild<QAction *>("m_发票查询")->menu()).last(), QString("监控数据查询"));
         EXPECT_EQ(gs_skpbh, QString("661100000001"));
         EXPECT_EQ(count("QTXTRZGL where RZ_JSQ = 58 and RZ_CZ_LX = '01' and RZ_YH_ID = 'CLERK'"), 1);
