@@ -7,6 +7,7 @@
 
 #include <QApplication>
 #include <QHelpEvent>
+#include <QTextDocument>
 #include <QToolTip>
 
 namespace {
@@ -21,14 +22,18 @@ constexpr int longestCaption = 6;
 
 Tip tipAt(const QWidget *control, const QPoint &position)
 {
+    const bool explains = gs_tooltip == setting::on;
     if (const auto *view = qobject_cast<const RecordView *>(control)) {
         const RecordPart part = view->partAt(position);
+        // Also for those who want no explanations: there is no other way to read it.
+        if (const QString whole = view->cutText(part); !whole.isEmpty())
+            return {Qt::mightBeRichText(whole) ? Qt::convertFromPlainText(whole) : whole, part.area};
         const int column = part.row > 0 ? view->store().column(part.name) : 0;
         const QString tag = column > 0 ? view->store().layout().columns.at(column - 1).tag : QString();
-        if (gbk::length(tag) > longestCaption)
+        if (explains && gbk::length(tag) > longestCaption)
             return {tag, part.area};
     }
-    return {tagOf(control), control->rect()};
+    return {explains ? tagOf(control) : QString(), control->rect()};
 }
 
 }
@@ -45,10 +50,9 @@ bool uo_tooltip::eventFilter(QObject *watched, QEvent *event)
         QToolTip::hideText();
     if (event->type() != QEvent::ToolTip || !watched->isWidgetType())
         return false;
-    // The toolkit's own tips are meant too.
-    if (gs_tooltip != setting::on)
-        return true;
-    return showTip(static_cast<QWidget *>(watched), static_cast<QHelpEvent *>(event)->globalPos());
+    // Where tips are off, the toolkit's own are meant too.
+    return showTip(static_cast<QWidget *>(watched), static_cast<QHelpEvent *>(event)->globalPos())
+           || gs_tooltip != setting::on;
 }
 
 bool uo_tooltip::showTip(QWidget *control, const QPoint &position)

@@ -21,7 +21,6 @@ struct InvoiceKind {
     bool headerEnterIsChosen = false; // it moves on there only for users whose setting says so, not by default
     InvoicePlaces places;
     QString nextQuestion;
-    bool typedAmountStands = false; // in the transport grid, where quantity × price × distance is 0 or empty
     bool readsSegments = false;     // the clerk can choose an issued invoice from the disk's segments
 };
 

@@ -12,11 +12,6 @@ namespace {
 constexpr int mostLines = 5;
 constexpr int amountCeiling = 10'000'000;
 
-Decimal product(const RecordStore &store, int row)
-{
-    return store.number(row, u"sl_zl") * store.number(row, u"dwyj") * store.number(row, u"jflc");
-}
-
 Decimal sumOfAmounts(const RecordStore &store)
 {
     Decimal sum = 0;
@@ -94,12 +89,8 @@ void IssuingWindow::itemEdited(const ItemGrid &grid, int row, const QString &col
     if (typed.isNegative())
         store.setValue(row, column, -store.number(row, column));
 
-    if (!grid.factors.isEmpty()) {
-        const Decimal worth = product(store, row);
-        const bool stands = isAmount && m_kind.typedAmountStands && worth.or_(0).isZero();
-        if (!stands)
-            store.setValue(row, u"je", lineAmount(worth));
-    }
+    if (!isAmount)
+        store.setValue(row, u"je", lineAmount(freightOfLine(store, row)));
 
     RecordStore &header = dw_main->store();
     const int headerRow = dw_main->currentRow();
@@ -160,7 +151,7 @@ bool IssuingWindow::checkEnteredRow(const ItemGrid &grid, int row)
     if (!(amount >= 0))
         return complain(wrongSign, "je");
 
-    const Decimal worth = product(store, row);
+    const Decimal worth = freightOfLine(store, row);
     if (worth.isZero())
         return !amount.isZero() || complain("金额不能为零！", "je");
     if (worth >= amountCeiling)

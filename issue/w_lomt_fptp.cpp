@@ -70,7 +70,6 @@ w_lomt_fptp::w_lomt_fptp()
                      .lastHeaderColumn = "tphm",
                      .places = belowChooser,
                      .nextQuestion = "是开具下一张发票？",
-                     .typedAmountStands = true,
                      .readsSegments = true})
     , m_chooser(add(new InvoiceChooser("请输入原始发票信息：    发票代码："), InvoicePlaces::chooser))
 {

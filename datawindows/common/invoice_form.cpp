@@ -3,6 +3,7 @@
 #include "base/invoice_colors.h"
 #include "datawindows/common/common.h"
 #include "datawindows/common/invoice_tables.h"
+#include "records/record_store.h"
 
 #include <algorithm>
 
@@ -69,8 +70,7 @@ ColumnLayout &show(ColumnLayout &column, const QRect &place)
 
 ColumnLayout &showAmount(ColumnLayout &column, const QRect &place)
 {
-    column.format = "0.00";
-    column.mask = "###,###,##0.00";
+    column.format = column.mask = "###,###,##0.00";
     return show(column, place);
 }
 
@@ -223,8 +223,6 @@ RecordLayout reversalForm(const QString &name)
     RecordLayout layout = invoiceForm(name);
     const int end = layout.column(u"kpr").place.top();
 
-    for (const QStringView sum : {u"yfxj", u"qtfyxj", u"hj"})
-        layout.column(sum).format = layout.column(sum).mask;
     ColumnLayout &sum = layout.column(u"hj");
     offer(sum, sum.place, 60, EditStyle::Mask, "请输入金额合计！");
     offer(layout.column(u"tpdm"), QRect(440, end, 420, line), 70, EditStyle::Mask,
@@ -250,6 +248,7 @@ RecordLayout transportItemGrid(const QString &name)
                 "请输入计费里程！（提示：鼠标双击可以删除当前记录！）");
     offerNumber(layout.column(u"je"), 1408, 334, 50, "######0.00", "0.00",
                 "请输入金额！（提示：鼠标双击可以删除当前记录！）");
+    layout.column(u"je").isProtected = [](const RecordStore &, int) { return true; };
     layout.texts = {
         heading("hwmc", "货物名称", 0, 548),
         heading("sl_zl", "数量(重量)", 548, 320),
@@ -258,6 +257,20 @@ RecordLayout transportItemGrid(const QString &name)
         heading("je", "金额", 1408, 334),
     };
     return layout;
+}
+
+RecordLayout reversedItemGrid(const QString &name)
+{
+    RecordLayout layout = transportItemGrid(name);
+    layout.column(u"je").isProtected = [](const RecordStore &store, int row) {
+        return !freightOfLine(store, row).or_(0).isZero();
+    };
+    return layout;
+}
+
+Decimal freightOfLine(const RecordStore &store, int row)
+{
+    return store.number(row, u"sl_zl") * store.number(row, u"dwyj") * store.number(row, u"jflc");
 }
 
 RecordLayout otherFeeGrid(const QString &name)

@@ -21,4 +21,9 @@ RecordLayout invoiceForm(const QString &name);
 // The form of an invoice that reverses another: the total can be typed, and so can the other's code and number.
 RecordLayout reversalForm(const QString &name);
 RecordLayout transportItemGrid(const QString &name);
+// Here a line's amount can be typed as long as it has no freight to follow from.
+RecordLayout reversedItemGrid(const QString &name);
 RecordLayout otherFeeGrid(const QString &name);
+
+// Quantity × price × distance of a transport item, not rounded.
+Decimal freightOfLine(const RecordStore &store, int row);

@@ -12,7 +12,7 @@ RecordLayout shownOnly(RecordLayout layout)
         column.list = nullptr;
         if (column.edit == EditStyle::List)
             column.edit = EditStyle::Plain;
-        if (layout.style == RecordStyle::Form && column.type == ValueType::Number)
+        if (column.type == ValueType::Number)
             column.format = column.mask;
     }
     return layout;

@@ -53,6 +53,8 @@ struct ColumnLayout {
     QString format = {};                 // "#,##0.00", "yyyy-mm-dd"; empty or "[general]": as it is
 
     int tabOrder = 0;                    // 0: can't be typed in
+    // The rows in which code works the cell out: the caret stops there, but nothing can be typed.
+    std::function<bool(const RecordStore &store, int row)> isProtected = {};
     EditStyle edit = EditStyle::Plain;
     QString mask = {};                   // of EditStyle::Mask
     int typedLimit = 0;                  // most GBK bytes that can be typed, where that is less than the cell takes

@@ -186,6 +186,7 @@ QString RecordPainter::text(const Part &part, int row) const
 
 void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &corner, RowSituation situation) const
 {
+    situation.row = row;
     if (m_look.rowColor)
         situation.color = m_look.rowColor(m_store, row);
     if (m_onPaper)
@@ -216,7 +217,7 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
         const QString text = this->text(part, row);
         if (m_onPaper)
             drawPaperText(painter, part, text, area);
-        else if (!text.isEmpty())
+        else if (!text.isEmpty() && !(situation.editing && hasCaret(part, situation)))
             drawText(painter, part, text, textArea(part, situation.enabled).translated(corner));
         if (part.lists && situation.enabled && !m_onPaper)
             marks::drawArrow(painter, listButton(part).translated(corner).center(), Qt::DownArrow, colors::caption);

@@ -13,7 +13,10 @@ struct RowSituation {
     bool followsSelected = false;
     bool precedesSelected = false;
     int column = 0; // the one with the caret
-    QColor color = {}; // the row's own; the painter finds it out
+    bool editing = false; // the open editor shows that column's text
+    // The painter finds these out.
+    int row = 0;
+    QColor color = {};
 };
 
 // Draws the bands of a layout. Screen and paper differ in their measures, and in that the screen also shows
@@ -64,9 +67,12 @@ public:
     QRectF listButton(const Part &part) const;
     QColor fieldColor(const Part &part, const RowSituation &situation) const;
     QString text(const Part &part, int row) const;
+    // Whether the screen shows only a part of that text.
+    bool isCut(const Part &part, int row, bool enabled) const;
+    bool isProtected(const Part &part, int row) const;
 
     // Behind the text in the cell with the caret.
-    static QColor caretGround(bool selected);
+    static QColor caretGround(bool selected, bool isProtected);
 
 private:
     void arrange();
@@ -75,6 +81,9 @@ private:
     void joinGridCells();
     QRectF toDots(const QRect &place) const;
     static QStringList linesOf(const QString &text);
+    bool isTypedInLines(const Part &part) const;
+    QStringList shownLines(const Part &part, const QString &text, const QRectF &area) const;
+    static bool hasCaret(const Part &part, const RowSituation &situation);
 
     void drawPaperBand(QPainter &painter, Band band, const QPointF &corner, const QColor &rowColor) const;
     void drawPaperText(QPainter &painter, const Part &part, const QString &text, QRectF area) const;

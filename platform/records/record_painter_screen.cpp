@@ -10,9 +10,22 @@
 
 static constexpr int sortArrowRoom = 9;
 
-QColor RecordPainter::caretGround(bool selected)
+QColor RecordPainter::caretGround(bool selected, bool isProtected)
 {
-    return selected ? colors::selected(colors::field) : colors::field;
+    return selected ? colors::selected(colors::field) : isProtected ? colors::notTyped : colors::field;
+}
+
+bool RecordPainter::hasCaret(const Part &part, const RowSituation &situation)
+{
+    return situation.current && part.kind == Kind::Column && part.index == situation.column - 1;
+}
+
+bool RecordPainter::isProtected(const Part &part, int row) const
+{
+    if (part.kind != Kind::Column)
+        return false;
+    const ColumnLayout &column = m_look.columns.at(part.index);
+    return column.isProtected && column.isProtected(m_store, row);
 }
 
 QRect RecordPainter::wholeBand(Band band, const QPointF &corner) const
@@ -69,7 +82,7 @@ QColor RecordPainter::fieldColor(const Part &part, const RowSituation &situation
     if (!situation.enabled)
         return {};
     if (part.typed)
-        return colors::field;
+        return isProtected(part, situation.row) ? colors::notTyped : colors::field;
     const bool entryGrid = m_look.style == RecordStyle::Grid
                            && std::any_of(m_look.columns.begin(), m_look.columns.end(),
                                           [](const ColumnLayout &column) { return column.tabOrder > 0; });
@@ -106,16 +119,16 @@ void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF 
 {
     const QRect box = cell.toRect();
     const QColor ground = fieldColor(part, situation);
-    const bool hasCaret = situation.current && part.kind == Kind::Column && part.index == situation.column - 1;
+    const bool withCaret = hasCaret(part, situation);
     if (part.joined) {
         if (ground.isValid())
             painter.fillRect(box, ground);
         if (part.cell.right() < m_width)
             painter.fillRect(QRect(box.right(), box.top(), 1, box.height()), colors::gridLine);
         painter.fillRect(QRect(box.left(), box.bottom(), box.width(), 1), colors::gridLine);
-        if (hasCaret) {
+        if (withCaret) {
             painter.setPen(QPen(colors::accent, 2));
-            painter.setBrush(caretGround(situation.selected));
+            painter.setBrush(caretGround(situation.selected, isProtected(part, situation.row)));
             painter.drawRect(QRectF(box).adjusted(1, 1, -1, -1));
         }
         return;
@@ -128,7 +141,7 @@ void RecordPainter::drawField(QPainter &painter, const Part &part, const QRectF 
         return;
     }
     marks::drawField(painter, box, ground,
-                     hasCaret ? marks::Field::WithCaret : open ? marks::Field::Open : marks::Field::Closed);
+                     withCaret ? marks::Field::WithCaret : open ? marks::Field::Open : marks::Field::Closed);
 }
 
 QRectF RecordPainter::listButton(const Part &part) const

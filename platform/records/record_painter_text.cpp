@@ -5,6 +5,7 @@
 
 #include <QPainter>
 
+#include <algorithm>
 #include <cmath>
 
 QStringList RecordPainter::linesOf(const QString &text)
@@ -55,6 +56,19 @@ static FittedLine fitted(const RecordPainter::Part &part, const QString &line, d
     return {shortened, part.metrics.horizontalAdvance(shortened) * narrowing, narrowing};
 }
 
+// A text that just doesn't fit may use the room at the cell's edge.
+static QRectF roomFor(const RecordPainter::Part &part, const QString &line, const QRectF &area)
+{
+    const double edge = part.lists || part.kind == RecordPainter::Kind::Text ? 0 : marks::textInset() / 2;
+    return part.metrics.horizontalAdvance(line) > area.width() ? area.adjusted(-edge, 0, edge, 0) : area;
+}
+
+// Set close, they still stay inside their field. The program's own texts have the room that they need.
+static qsizetype mostLines(const RecordPainter::Part &part, const QRectF &area)
+{
+    return part.kind == RecordPainter::Kind::Text ? INT_MAX : qMax(1, int(area.height()) / part.font.pixelSize());
+}
+
 static void drawLine(QPainter &painter, const FittedLine &line, const QPointF &start)
 {
     if (line.narrowing == 1) {
@@ -68,21 +82,44 @@ static void drawLine(QPainter &painter, const FittedLine &line, const QPointF &s
     painter.restore();
 }
 
+bool RecordPainter::isTypedInLines(const Part &part) const
+{
+    return part.kind == Kind::Column && m_look.columns.at(part.index).edit == EditStyle::Lines;
+}
+
+// A row of a grid has one line, however its height is rounded.
+QStringList RecordPainter::shownLines(const Part &part, const QString &text, const QRectF &area) const
+{
+    const bool wraps = part.kind == Kind::Text || (part.kind == Kind::Column && part.isText && !part.joined);
+    if (isTypedInLines(part) || (wraps && area.height() >= 2 * part.font.pixelSize()))
+        return wrapped(linesOf(text), part.metrics, area.width());
+    return linesOf(text);
+}
+
+bool RecordPainter::isCut(const Part &part, int row, bool enabled) const
+{
+    const QRectF area = textArea(part, enabled);
+    const QStringList lines = shownLines(part, text(part, row), area);
+    return lines.size() > mostLines(part, area) || std::ranges::any_of(lines, [&](const QString &line) {
+               return fitted(part, line, roomFor(part, line, area).width()).text != line;
+           });
+}
+
 void RecordPainter::drawText(QPainter &painter, const Part &part, const QString &text, const QRectF &area) const
 {
     const QFontMetricsF &metrics = part.metrics;
-    const bool typedInLines = part.kind == Kind::Column && m_look.columns.at(part.index).edit == EditStyle::Lines;
-    const bool wraps = part.kind == Kind::Text || (part.kind == Kind::Column && part.isText);
-    QStringList lines = linesOf(text);
-    if (typedInLines || (wraps && area.height() >= 2 * part.font.pixelSize()))
-        lines = wrapped(lines, metrics, area.width());
+    QStringList lines = shownLines(part, text, area);
+    if (lines.size() > mostLines(part, area)) {
+        lines.resize(mostLines(part, area));
+        lines.last() += u'…';
+    }
 
     // Rounded as the toolkit's line edit does it, so that a text doesn't move when its cell is opened.
     const int fullPitch = qRound(metrics.height());
     const int height = int(area.height());
     int pitch = fullPitch;
     double top = area.top() + 2 + (height - 4 - pitch + 1) / 2;
-    if (typedInLines) {
+    if (isTypedInLines(part) && lines.size() * fullPitch <= height) {
         top = area.top() + std::round(2 * units::scale());
     } else if (lines.size() > 1) {
         pitch = qBound(part.font.pixelSize(), height / int(lines.size()), fullPitch);
@@ -93,9 +130,7 @@ void RecordPainter::drawText(QPainter &painter, const Part &part, const QString 
     painter.setFont(part.font);
     painter.setPen(part.look.color);
     for (const QString &whole : std::as_const(lines)) {
-        // A text that just doesn't fit may use the room at the cell's edge.
-        const double edge = part.lists || part.kind == Kind::Text ? 0 : marks::textInset() - 1;
-        const QRectF room = metrics.horizontalAdvance(whole) > area.width() ? area.adjusted(-edge, 0, edge, 0) : area;
+        const QRectF room = roomFor(part, whole, area);
         const FittedLine line = fitted(part, whole, room.width());
         double left = room.left();
         if (part.align & Qt::AlignRight)

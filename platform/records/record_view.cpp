@@ -196,6 +196,7 @@ RowSituation RecordView::Private::situation(int number) const
     result.followsSelected = view->isSelected(number - 1);
     result.precedesSelected = view->isSelected(number + 1);
     result.column = column;
+    result.editing = open;
     return result;
 }
 
@@ -330,7 +331,7 @@ void RecordView::selectRow(int row, bool selected)
     std::vector<bool> &rows = d->selected;
     if (row == -1) {
         rows.assign(selected ? size_t(d->store->rowCount()) : 0, true);
-        d->editor->setBackground(RecordPainter::caretGround(selected));
+        d->editor->setBackground(RecordPainter::caretGround(selected, d->isProtected()));
         update();
         return;
     }
@@ -340,7 +341,7 @@ void RecordView::selectRow(int row, bool selected)
         rows.resize(size_t(row), false);
     rows[size_t(row - 1)] = selected;
     if (row == d->row)
-        d->editor->setBackground(RecordPainter::caretGround(selected));
+        d->editor->setBackground(RecordPainter::caretGround(selected, d->isProtected()));
     for (const int framed : {row - 1, row, row + 1})
         d->updateRow(framed);
 }
@@ -463,4 +464,15 @@ RecordPart RecordView::partAt(const QPoint &position) const
         return partIn(d->painter->parts(Band::Summary), 0, d->summaryCorner(), position);
     const int row = (position.y() - room.top() + d->top) / d->rowHeight() + 1;
     return partIn(d->painter->parts(Band::Detail), row, d->rowArea(row).topLeft(), position);
+}
+
+QString RecordView::cutText(const RecordPart &cell) const
+{
+    if (cell.row < 1 || cell.row > d->store->rowCount())
+        return {};
+    for (const RecordPainter::Part &part : d->painter->parts(Band::Detail)) {
+        if (part.name == cell.name && d->painter->isCut(part, cell.row, isEnabled()))
+            return d->painter->text(part, cell.row);
+    }
+    return {};
 }

@@ -88,6 +88,8 @@ public:
     void showSorting(const QString &heading, Qt::SortOrder order = Qt::AscendingOrder);
 
     RecordPart partAt(const QPoint &position) const;
+    // The whole text of a cell that has room only for a part of it; else empty.
+    QString cutText(const RecordPart &cell) const;
 
     // Called with the whole text after each change of it, without grouping commas.
     std::function<void(int row, const QString &column, const QString &text)> editChanged;

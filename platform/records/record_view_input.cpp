@@ -44,6 +44,18 @@ bool RecordView::Private::hasTypedColumns() const
     return !tabColumns().isEmpty();
 }
 
+bool RecordView::Private::isProtected() const
+{
+    const RecordPainter::Part *part = painter->column(column);
+    return part && painter->isProtected(*part, row);
+}
+
+// The editor of a choice or of a protected cell holds the caret, but takes no text.
+bool RecordView::Private::onlyShows() const
+{
+    return columnLayout(column)->edit == EditStyle::Choice || isProtected();
+}
+
 void RecordView::Private::useEditor(CellEditor *next)
 {
     if (next == editor)
@@ -69,18 +81,18 @@ void RecordView::Private::openEditor()
         closeEditor();
         return;
     }
-    const bool choice = layout->edit == EditStyle::Choice;
+    const bool shows = onlyShows();
     const RecordPainter::Part *part = painter->column(column);
     useEditor(layout->edit == EditStyle::Lines ? lines : line);
     rule = EntryRule(*layout);
-    const QColor ground = RecordPainter::caretGround(view->isSelected(row));
-    editor->setUp(rule, {part->font, part->look.color, ground, part->align, choice});
+    const QColor ground = RecordPainter::caretGround(view->isSelected(row), isProtected());
+    editor->setUp(rule, {part->font, part->look.color, ground, part->align, shows});
     const Value value = store->value(row, column);
-    const QString text = choice ? shownText(value, *layout) : rule.text(value);
+    const QString text = shows ? shownText(value, *layout) : rule.text(value);
     editor->setText(text, int(text.size()));
-    if (!kept && !choice) {
+    if (!kept && !shows) {
         editor->selectAll();
-    } else if (kept && !choice && !kept->text.isEmpty() && rule.denotes(kept->text, value)) {
+    } else if (kept && !shows && !kept->text.isEmpty() && rule.denotes(kept->text, value)) {
         // As it was typed: "12." must still be able to become "12.5".
         editor->setText(kept->text, kept->caret);
         editor->select(kept->anchor, kept->caret);
@@ -107,7 +119,7 @@ void RecordView::Private::closeEditor()
 void RecordView::Private::selectText()
 {
     kept.reset();
-    if (open && columnLayout(column)->edit != EditStyle::Choice)
+    if (open && !onlyShows())
         editor->selectAll();
 }
 
@@ -158,7 +170,7 @@ void RecordView::Private::showValue()
     const Value value = store->value(row, column);
     const QString before = editor->text();
     const ColumnLayout *layout = columnLayout(column);
-    if (layout->edit == EditStyle::Choice) {
+    if (onlyShows()) {
         editor->setText(shownText(value, *layout), 0);
         return;
     }
@@ -177,7 +189,7 @@ void RecordView::Private::storeTyped(const Value &value)
 
 bool RecordView::Private::acceptText()
 {
-    if (!open || columnLayout(column)->edit == EditStyle::Choice)
+    if (!open || onlyShows())
         return true;
     if (editor->isComposing()) {
         QGuiApplication::inputMethod()->commit();

@@ -102,7 +102,8 @@ void RecordView::mouseMoveEvent(QMouseEvent *event)
     }
     const RecordPart part = partAt(event->position().toPoint());
     const ColumnLayout *column = part.row > 0 ? d->columnLayout(store().column(part.name)) : nullptr;
-    const bool text = column && column->tabOrder > 0 && column->edit != EditStyle::Choice;
+    const bool text = column && column->tabOrder > 0 && column->edit != EditStyle::Choice
+                      && !(column->isProtected && column->isProtected(store(), part.row));
     setCursor(text ? Qt::IBeamCursor : Qt::ArrowCursor);
 }
 

@@ -24,6 +24,8 @@ public:
     const ColumnLayout *columnLayout(int column) const;
     bool canType(int column) const;
     bool hasTypedColumns() const;
+    bool isProtected() const;
+    bool onlyShows() const;
 
     // Places, in the view's pixels.
     QRect inside() const;

@@ -88,6 +88,19 @@ TEST_F(TipTest, AGridShowsTheTagOfTheColumnUnderThePointer)
     EXPECT_EQ(tipAt(window.grid, cell("name")), "请输入货物名称！");
 }
 
+TEST_F(TipTest, ATextThatIsCutShowsWholeEvenWhereTipsAreOff)
+{
+    const QString name = "哈尔滨市松北区煤炭运销有限责任公司";
+    window.grid->store().setValue(2, u"code", name);
+    window.grid->store().setValue(2, u"name", name.left(8));
+    EXPECT_EQ(tipAt(window.grid, cell("name")), "请输入货物名称！") << "narrowed, but whole";
+    EXPECT_EQ(tipAt(window.grid, cell("code")), name);
+    gs_tooltip = "0";
+    window.grid->store().setValue(2, u"code", name + "甲");
+    window.grid->setEnabled(false);
+    EXPECT_EQ(tipAt(window.grid, cell("code")), name + "甲");
+}
+
 TEST_F(TipTest, NothingShowsWhileTipsAreOff)
 {
     gs_tooltip = "0";

@@ -163,6 +163,20 @@ TEST_F(IssuingForm, AmountsFollowEachKey)
     EXPECT_EQ(totals(), QStringList({"2302.45", "97.55", "2400.00"}));
 }
 
+TEST_F(IssuingForm, TheComputedAmountHoldsTheCaretButTakesNoKeys)
+{
+    openForm();
+    form.transport->setFocus();
+    typeLine({"钢材", "12.5", "1", "100"});
+    EXPECT_EQ(form.caret(), "d_lomt_fpkj_ysxm 1 je");
+    type("7");
+    press({Qt::Key_Backspace, Qt::Key_Delete});
+    EXPECT_EQ(form.transport->editedText(), "1250.00");
+    press({Qt::Key_Enter});
+    EXPECT_EQ(form.caret(), "d_lomt_fpkj_ysxm 2 hwmc");
+    EXPECT_EQ(totals(), QStringList({"1250.00", "0.00", "1250.00"}));
+}
+
 TEST_F(IssuingForm, TypedNumbersKeepTheirTextAndLoseTheirSign)
 {
     openForm();

@@ -242,7 +242,9 @@ TEST_F(NegativeInvoice, TurnsWrongSignsWhileTheyAreTyped)
     EXPECT_EQ(boxes.texts(), QStringList{"金额合计不能大于原始发票总金额！"});
     EXPECT_EQ(total(), "-534.56");
 
-    // Without a product the typed amount stands.
+    // Only without a product can the amount be typed.
+    overtype(form.transport, "je", "12.3");
+    EXPECT_EQ(form.transport->editedText(), "-200.00");
     overtype(form.transport, "sl_zl", "0");
     overtype(form.transport, "je", "12.3");
     EXPECT_EQ(cells(form.transport, {"je"}), QStringList{"-12.30"});
