@@ -22,8 +22,7 @@ w_lomt_qdgl::w_lomt_qdgl() : Window("Varnel统一发票清单", 3351, 1800)
 {
     addUnit();
     addCriteria();
-    addGroupBox({}, QRect(41, 268, 3269, 1216));
-    dw_show = addView(d_lomt_qdgl, QRect(73, 312, 3205, 1144), "所属期内的发票清单！");
+    dw_show = addView(d_lomt_qdgl, QRect(73, 272, 3237, 1208), "所属期内的发票清单！");
     giveRoomTo(dw_show);
     add(new KindLegend(KindLegend::withoutVoided), QRect(73, 1496, 2400, 80));
     addButtons();

@@ -15,8 +15,7 @@ PROGRAM_WINDOW(w_lomt_qdgl_dyyl, WindowKind::Response)
 
 w_lomt_qdgl_dyyl::w_lomt_qdgl_dyyl() : Window("Varnel统一发票清单打印预览", 3351, 1764)
 {
-    addGroupBox({}, QRect(41, 12, 3241, 1400));
-    dw_show = addView(d_lomt_qdgl_dyyl, QRect(73, 64, 3168, 1316), "Varnel统一发票清单！");
+    dw_show = addView(d_lomt_qdgl_dyyl, QRect(73, 44, 3205, 1460), "Varnel统一发票清单！");
     giveRoomTo(dw_show);
     add(new KindLegend(KindLegend::withoutVoided), QRect(73, 1532, 2400, 100));
     cb_print = addButton("打印[&P]", QRect(2592, 1532, 302, 100), "打印Varnel统一发票清单！");

@@ -18,7 +18,7 @@ static const QList<GridColumn> &knownColumns()
         listed("发货人识别号", 576, "fhrsbh"),
         listed("承运人识别号", 567, "cyrsbh"),
         listed("主管税务机关代码", 466, "zgswjg_dm"),
-        listed("金额合计", 471, "hj", "#,###,###,##0.00"),
+        listed("金额合计", 365, "hj", "#,###,###,##0.00"),
         listed("受票方", 210, "spf"),
         listed("抵扣标志", 265, "dkbz"),
         listed("发票标志", 261, "fpbz"),
@@ -34,6 +34,11 @@ RecordLayout invoiceColumns(const InvoiceColumns &list)
         columns.append(*std::find_if(knownColumns().begin(), knownColumns().end(), [&name](const GridColumn &column) {
             return column.column.name == name;
         }));
+    }
+    // A name that stands before the amount must not push it off a small screen.
+    for (qsizetype i = 0; i < names.indexOf("hj"); i++) {
+        if (names[i] == u"kpr" || names[i] == u"zfr")
+            columns[i].width = 290;
     }
     RecordLayout layout = invoiceGrid(list.name, 155, columns);
     layout.from = QString("BDQMRLXVDCNZK where %1 order by %2").arg(list.where, list.order);

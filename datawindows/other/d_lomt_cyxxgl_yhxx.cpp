@@ -23,6 +23,8 @@ const RecordLayout d_lomt_cyxxgl_yhxx = {
     .arguments = {{"as_yh_id"}},
     .updateTable = "QTYHXX",
     .detailHeight = 1100,
+    .background = colors::window,
+    .framed = false,
     .columns = {{.name = "yh_id", .limit = longestUserId, .key = true, .place = field(0), .border = Border::Box},
                 {.name = "yh_mc", .limit = 40, .place = field(1), .border = Border::Box, .tabOrder = 10,
                  .typedLimit = longestUserName},

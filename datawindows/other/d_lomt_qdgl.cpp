@@ -14,8 +14,8 @@ static RecordLayout invoiceList()
                                       {"yfxj", "运费小计", 2661, 430, Qt::AlignRight},
                                       {"qtfyxj", "其他费用小计", 3100, 430, Qt::AlignRight},
                                       {"hj", "金额合计", 3539, 430, Qt::AlignRight},
-                                      {"kpr", "开票人", 3978, 357},
-                                      {"spf", "受票方", 4344, 210, Qt::AlignHCenter}});
+                                      {"kpr", "开票人", 3978, 290},
+                                      {"spf", "受票方", 4277, 210, Qt::AlignHCenter}});
     layout.summaryHeight = 80;
     layout.texts.append({.name = "t_sum", .text = "合计：", .place = {2071, 8, 581, 64}, .band = Band::Summary,
                          .font = {.bold = true}, .align = Qt::AlignRight});

@@ -22,7 +22,7 @@ namespace look {
 static const QSize largestSheet(3802, 1796);
 
 // The combined query with all its columns, the widest list that a screen can show whole.
-static const int widestList = 5680;
+static const int widestList = 5570;
 
 static const int smallestFont = 9;
 // A list is rather scrolled than read in smaller text than this.

@@ -147,7 +147,11 @@ static void showOverFrame(Window *window, bool isModal)
     window->setParent(owner, flags);
     const QRect around = owner ? owner->frameGeometry() : QGuiApplication::primaryScreen()->availableGeometry();
     window->takeRoom();
-    window->move(around.center() - window->rect().center());
+    QPoint corner = around.center() - window->rect().center();
+    // One that takes the room's whole height lies over the room, not over half of the toolbar.
+    if (s_room && owner == s_frame && window->height() < s_room->height())
+        corner.setY(qMax(corner.y(), s_room->mapToGlobal(QPoint()).y()));
+    window->move(corner);
     window->show();
     window->activateWindow();
 }

@@ -1,6 +1,7 @@
 // The whole program on the screen that the test is started with; see CMakeLists.txt.
 #include "base/globals.h"
 #include "records/layout_units.h"
+#include "records/marks.h"
 #include "support/installation.h"
 #include "support/print.h"
 #include "windows/message_box.h"
@@ -100,14 +101,17 @@ TEST_F(Screens, EverySheetFitsAndNoListScrollsAcrossWhileThereIsRoom)
     });
 }
 
-TEST_F(Screens, TheTextIsAsLargeAsTheWidestListAllows)
+TEST_F(Screens, TheTextIsAsLargeAsTheWidestListAllowsAndTheAmountIsInSight)
 {
     workAs("clerk", [] {
         const QMap<int, int> pixels = {{1024, 14}, {1280, 16}, {1366, 16}, {1920, 18}, {2560, 21}};
         EXPECT_EQ(QApplication::font().pixelSize(), pixels.value(screenWidth()));
-        const RecordView *list = viewOf(open("w_lomt_cxfphm"), "d_lomt_cxfphm");
-        if (screenWidth() >= 1366) {
-            EXPECT_LT(units::toPixels(list->partPlace("hj")).right(), list->width() - units::scaled(12));
+        if (screenWidth() < 1366)
+            return;
+        for (const QString query : {"cxfphm", "cxfpkjrq", "cxfpkpr", "cxfpcomplex", "cxfpzfrq", "cxfpzfr"}) {
+            const RecordView *list = viewOf(open("w_lomt_" + query), "d_lomt_" + query);
+            const int figuresEnd = units::toPixels(list->partPlace("hj")).right() - marks::textInset();
+            EXPECT_LT(figuresEnd, list->width() - units::scaled(12)) << query.toStdString();
         }
     });
 }
