@@ -34,6 +34,9 @@ w_lomt_back::w_lomt_back(QMdiArea *room)
     connect(room, &QMdiArea::subWindowActivated, this, &w_lomt_back::refresh);
     // A window over the frame has come or gone.
     connect(qApp, &QGuiApplication::focusWindowChanged, this, &w_lomt_back::refresh);
+    m_resting.setSingleShot(true);
+    m_resting.setInterval(200);
+    m_resting.callOnTimeout([this] { showPicture(Qt::SmoothTransformation); });
     startTimer(1000, Qt::PreciseTimer);
 }
 
@@ -46,9 +49,16 @@ w_lomt_back::~w_lomt_back()
 
 void w_lomt_back::resizeEvent(QResizeEvent *)
 {
-    if (!p_back.isNull())
-        m_room->setBackground(p_back.scaled(size(), Qt::IgnoreAspectRatio, Qt::SmoothTransformation));
+    // Smoothing takes longer than all else while the frame's edge is dragged: it waits until that rests.
+    showPicture(Qt::FastTransformation);
+    m_resting.start();
     shareWidth();
+}
+
+void w_lomt_back::showPicture(Qt::TransformationMode mode)
+{
+    if (!p_back.isNull())
+        m_room->setBackground(p_back.scaled(size(), Qt::IgnoreAspectRatio, mode));
 }
 
 void w_lomt_back::timerEvent(QTimerEvent *)

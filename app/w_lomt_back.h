@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QPixmap>
+#include <QTimer>
 #include <QWidget>
 
 class QMdiArea;
@@ -17,6 +18,7 @@ protected:
     void timerEvent(QTimerEvent *event) override;
 
 private:
+    void showPicture(Qt::TransformationMode mode);
     void refresh();
     QString wf_page() const;
     void showStatus(const QString &page);
@@ -25,5 +27,6 @@ private:
     QMdiArea *m_room;
     RecordView *dw_status_bar;
     QPixmap p_back;
+    QTimer m_resting;
     QList<int> m_widths; // of the status bar's cells, in layout units
 };

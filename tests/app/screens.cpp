@@ -25,7 +25,8 @@ protected:
         const QString libraries = qEnvironmentVariable("MOSK_LIBRARIES");
         for (const char *name : {"fpkj", "fpcx", "fptj", "fpqt"})
             ASSERT_TRUE(QLibrary(libraries + "/libmosklomt" + name + ".so").load());
-        const auto run = reinterpret_cast<int (*)()>(QLibrary::resolve(libraries + "/libmosklomt.so", "runApplication"));
+        QLibrary application(libraries + "/libmosklomt.so");
+        const auto run = reinterpret_cast<int (*)()>(application.resolve("runApplication"));
         ASSERT_TRUE(run);
         QTimer start;
         start.callOnTimeout([&] {
