@@ -196,6 +196,9 @@ TEST_P(EachOrder, IsCarriedOutOnceWhateverTheDiskAnswers)
         {"-1 --code 09E102", "操作税控盘或传输盘错误：命令执行超时！"},
         {"-1 --code 09E103", "盘操作错误！错误代码为：09E103:09E103 ！"},
         {"-1 --code 040000", "硬件错误！读写大容量存储介质时发生错误！"},
+        {"-1 --code 050000", "非法请求！命令有错或不支持！"},
+        {"-1 --code 09D203", "操作税控盘或传输盘错误：级联操作错误！"},
+        {"-1 --code 07ABCD", "盘操作错误！错误代码为：07ABCD ！"},
         {"-2 --times 3", "通讯错误！"},
         {"-5", "盘时钟芯片掉电！"},
         {"7", "盘操作异常(7)！"},
@@ -226,6 +229,17 @@ TEST_P(EachOrder, IsCarriedOutOnceWhateverTheDiskAnswers)
             ASSERT_EQ(saidOn(button), success());
             expectDoneOnce("CLERK", true);
         }
+    }
+}
+
+TEST_P(EachOrder, IsRepeatedWithoutAWordAfterOneLostAnswer)
+{
+    for (const char *when : {"", " --after"}) {
+        begin();
+        QPushButton *button = prepare(facts.deed, invoice);
+        taxoffice(("fail " + facts.operation + " -2" + when).split(' '));
+        EXPECT_EQ(saidOn(button), success()) << when;
+        expectDoneOnce("CLERK", true);
     }
 }
 
