@@ -50,14 +50,14 @@ w_lomt_welcome::w_lomt_welcome() : Window("Varnel统一发票开具系统", 1957
     cb_cancel = addButton("取消", {1580, 964, 256, 92}, "退出本系统！");
     cb_ok = addButton("确定", {1290, 964, 256, 92}, "确定进入本系统！");
     cb_modify = addButton("更改", {1000, 964, 256, 92}, "更改用户口令！");
-    st_password = addLabel("口　　令：", {1000, 690, 836, 84});
-    st_userid = addLabel("用户ＩＤ：", {1000, 466, 836, 84});
+    st_password = addCaption("口　　令：", {1000, 690, 836, 84}, Qt::AlignLeft);
+    st_userid = addCaption("用户ＩＤ：", {1000, 466, 836, 84}, Qt::AlignLeft);
     sle_password = addEdit({1000, 782, 836, 92}, "请用户输入口令！", longestPassword);
     sle_userid = addIdEdit({1000, 558, 836, 92}, "请输入用户ＩＤ！", longestUserId);
-    st_newpwd1 = addLabel("输入新口令:", {1000, 466, 436, 84});
+    st_newpwd1 = addCaption("输入新口令:", {1000, 466, 436, 84}, Qt::AlignLeft);
     st_length = addCaption(passwordLengthHint, {1436, 466, 400, 84});
     sle_newpwd1 = addEdit({1000, 558, 836, 92}, "请输入新口令！", longestPassword);
-    st_newpwd2 = addLabel("重复新口令:", {1000, 690, 836, 84});
+    st_newpwd2 = addCaption("重复新口令:", {1000, 690, 836, 84}, Qt::AlignLeft);
     sle_newpwd2 = addEdit({1000, 782, 836, 92}, "请重复新口令！", longestPassword);
 
     for (QLineEdit *password : {sle_password, sle_newpwd1, sle_newpwd2})

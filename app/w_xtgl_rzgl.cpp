@@ -11,9 +11,9 @@ PROGRAM_WINDOW(w_xtgl_rzgl, WindowKind::Sheet)
 
 w_xtgl_rzgl::w_xtgl_rzgl() : Window("日志管理", 3351, 1800)
 {
-    addLabel("日期：", {60, 44, 180, 84});
+    addCaption("日期：", {60, 44, 180, 84}, Qt::AlignLeft);
     em_from = addDateEdit({240, 44, 480, 84}, "请输入起始日期！");
-    addLabel("至", {750, 44, 80, 84});
+    addCaption("至", {750, 44, 80, 84}, Qt::AlignLeft);
     em_to = addDateEdit({830, 44, 480, 84}, "请输入截止日期！");
     auto *cb_query = addButton("查询[&Q]", {1400, 40, 300, 92}, "查询这些日期的日志！");
     auto *cb_exit = addButton("退出[&X]", {2990, 40, 300, 92}, "退出日志管理！");

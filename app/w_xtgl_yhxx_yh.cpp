@@ -15,7 +15,7 @@ w_xtgl_yhxx_yh::w_xtgl_yhxx_yh() : Window("增加用户", 1400, 1000)
 {
     int y = 60;
     const auto addField = [&](const QString &text, auto addControl) {
-        addLabel(text, {100, y, 400, 84});
+        addCaption(text, {100, y, 400, 84}, Qt::AlignLeft);
         auto *control = addControl(QRect(500, y, 800, 84));
         y += 130;
         return control;

@@ -42,9 +42,9 @@ CriteriaWindow::CriteriaWindow(const QString &title, const RecordLayout &form, i
         return addRadioButton(text, {x, top + 40, width, 68}, purpose + "条件" + tip);
     };
     addGroupBox({}, {137, top, 1234, 120});
-    rb_dkbz1 = addChoice("有抵扣方", 288, 334, "有抵扣方！");
-    rb_dkbz2 = addChoice("无抵扣方", 667, 334, "无抵扣方！");
-    rb_dkbz3 = addChoice("全部", 1047, 224, "为全部！");
+    rb_dkbz1 = addChoice("有抵扣方", 200, 334, "有抵扣方！");
+    rb_dkbz2 = addChoice("无抵扣方", 566, 334, "无抵扣方！");
+    rb_dkbz3 = addChoice("全部", 932, 224, "为全部！");
     addGroupBox({}, {1381, top, 1513, 120});
     rb_fpbz1 = addChoice("正数发票", 1499, 334, "为正数发票！");
     rb_fpbz2 = addChoice("作废发票", 1865, 334, "为作废发票！");

@@ -17,11 +17,11 @@ SearchWindow::SearchWindow(const SearchWindowTexts &texts, const RecordLayout &f
     cb_print = addButton("打印[&P]", {2967, 212, 256, 92}, "打印" + texts.action + "结果！");
     cb_exit = addButton("退出[&X]", {2967, 344, 256, 92}, "退出" + texts.title + "！");
     addGroupBox({}, {2926, 24, 347, 476});
-    st_result = addLabel("0", {2939, 596, 320, 92});
+    st_result = addLabel("0", {2935, 596, 320, 92});
     st_result->setAlignment(Qt::AlignCenter);
-    st_result->setFont(look::font(11));
+    st_result->setFont(look::font(11, true));
     setTag(st_result, texts.action + "结果条数！");
-    addGroupBox("结果条数", {2926, 524, 347, 192});
+    addCaption("结果条数", {2935, 524, 320, 72}, Qt::AlignHCenter);
     setTabSequence({dw_query, cb_start, cb_print, cb_exit});
 
     connect(cb_start, &QPushButton::clicked, this, [this] { start(); });

@@ -15,7 +15,7 @@ FrequentPage::FrequentPage(w_lomt_cyxxgl &window, const QString &name, const QSt
     setObjectName("tabpage_" + name);
     setWindowTitle(m_subject);
     setTag(this, m_subject + "标签页！");
-    gb_text = add(new QGroupBox("数量："), {50, 44, 2560, 1290});
+    gb_text = add(new QGroupBox("数量："), {82, 36, 2491, 1298});
     gb_text->setObjectName("gb_" + name);
     dw_win_datawindow = add(new RecordView(layout), {82, 124, 2491, 1178}, tag);
     dw_win_datawindow->setObjectName("dw_" + name);

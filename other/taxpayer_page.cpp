@@ -21,7 +21,7 @@ static const char idRule[] = "纳税人识别号只能是１５－２０位数�
 
 TaxpayerPage::TaxpayerPage(w_lomt_cyxxgl &window) : FrequentListPage(window, taxpayers)
 {
-    add(new QGroupBox("查询"), {2629, 136, 366, 436});
+    add(new QGroupBox("查询"), {2661, 124, 302, 448});
     const auto addKind = [this](const QString &kind, const QString &text, int y, const QString &tag) {
         QRadioButton *button = add(new QRadioButton(text), {2661, y, 302, 60}, tag);
         m_kinds.insert(kind, button);

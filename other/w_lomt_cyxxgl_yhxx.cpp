@@ -20,7 +20,7 @@ w_lomt_cyxxgl_yhxx::w_lomt_cyxxgl_yhxx() : Window("身份验证", 1262, 628)
     st_hide = addLabel("用户口令错误，请重新输入！", {156, 376, 963, 80});
     st_hide->setAlignment(Qt::AlignCenter);
     look::setTextColor(st_hide, colors::failure);
-    addCaption("请输入口令：", {183, 240, 361, 84});
+    addCaption("请输入口令：", {163, 240, 361, 84});
     sle_password = addEdit({544, 240, 512, 84}, "请用户输入口令！", longestPassword);
     sle_password->setEchoMode(QLineEdit::Password);
     auto *cb_affirm = addButton("确定[&O]", {238, 480, 302, 100}, "确定验证身份！");

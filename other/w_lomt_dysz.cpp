@@ -30,18 +30,17 @@ static QList<Setting> marginsOf(const str_print &print)
             {"ROWSPACING", QString::number(print.rowspacing)}};
 }
 
-w_lomt_dysz::w_lomt_dysz() : Window("打印边界设置", 2200, 900)
+w_lomt_dysz::w_lomt_dysz() : Window("打印边界设置", 2200, 800)
 {
-    addGroupBox({}, {60, 30, 2080, 500});
-    em_top = addMargin("上边界：", {180, 110}, "请输入纸张上边界值！");
-    em_bottom = addMargin("下边界：", {180, 250}, "请输入纸张下边界值！");
-    em_left = addMargin("左边界：", {1180, 110}, "请输入纸张左边界值！");
-    em_right = addMargin("右边界：", {1180, 250}, "请输入纸张右边界值！");
-    addLabel("单位：0.1毫米", {180, 400, 900, 80});
+    em_top = addMargin("上边界：", {60, 90}, "请输入纸张上边界值！");
+    em_bottom = addMargin("下边界：", {60, 230}, "请输入纸张下边界值！");
+    em_left = addMargin("左边界：", {1110, 90}, "请输入纸张左边界值！");
+    em_right = addMargin("右边界：", {1110, 230}, "请输入纸张右边界值！");
+    addCaption("单位：0.1毫米", {60, 370, 900, 80}, Qt::AlignLeft);
 
     int x = 60;
     const auto addCommand = [&](const QString &text, const QString &tag) {
-        QPushButton *button = addButton(text, {x, 600, 330, 100}, tag);
+        QPushButton *button = addButton(text, {x, 540, 330, 100}, tag);
         x += 350;
         return button;
     };
@@ -67,8 +66,8 @@ w_lomt_dysz::w_lomt_dysz() : Window("打印边界设置", 2200, 900)
 
 QSpinBox *w_lomt_dysz::addMargin(const QString &caption, const QPoint &corner, const QString &tag)
 {
-    addLabel(caption, QRect(corner, QSize(300, 92)));
-    return add(new MarginBox, QRect(corner + QPoint(300, 0), QSize(480, 92)), tag);
+    addCaption(caption, QRect(corner, QSize(300, 92)), Qt::AlignLeft);
+    return add(new MarginBox, QRect(corner + QPoint(300, 0), QSize(380, 92)), tag);
 }
 
 void w_lomt_dysz::open()

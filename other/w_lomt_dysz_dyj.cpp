@@ -10,7 +10,7 @@ PROGRAM_WINDOW(w_lomt_dysz_dyj, WindowKind::Response)
 
 w_lomt_dysz_dyj::w_lomt_dysz_dyj() : Window("打印机设置", 1700, 640)
 {
-    addLabel("打印机：", {80, 110, 300, 92});
+    addCaption("打印机：", {80, 110, 300, 92}, Qt::AlignLeft);
     ddlb_printer = add(new QComboBox, {380, 110, 1240, 92}, "请选择打印机！");
     auto *cb_ok = addButton("确 定", {880, 360, 350, 100}, "使用所选打印机！");
     auto *cb_cancel = addButton("取 消", {1270, 360, 350, 100}, "不改变打印机！");

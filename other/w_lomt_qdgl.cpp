@@ -33,7 +33,7 @@ void w_lomt_qdgl::addUnit()
 {
     addGroupBox({}, QRect(41, 4, 1600, 256));
     sle_dkdw = addEdit(QRect(73, 52, 1536, 84), "开票单位代码和名称！");
-    sle_swjg = addEdit(QRect(73, 148, 1536, 84), "税务机关代码和名称！");
+    sle_swjg = addEdit(QRect(73, 160, 1536, 84), "税务机关代码和名称！");
     for (QLineEdit *line : {sle_dkdw, sle_swjg}) {
         line->setReadOnly(true);
         line->setFrame(false);
@@ -51,7 +51,7 @@ void w_lomt_qdgl::addUnit()
 void w_lomt_qdgl::addCriteria()
 {
     addGroupBox({}, QRect(1670, 4, 1640, 256));
-    addLabel("清单所属期：", QRect(1702, 52, 390, 84));
+    addCaption("清单所属期：", QRect(1660, 52, 400, 84));
     em_date = add(new MonthEdit(firstMonth), QRect(2080, 52, 330, 84), "请输入清单所属期！");
     addGroupBox({}, QRect(2428, 16, 862, 124));
     rb_dkbz1 = addRadioButton("有抵扣方", QRect(2452, 62, 310, 60), "查询条件有抵扣方！");
@@ -59,10 +59,10 @@ void w_lomt_qdgl::addCriteria()
     rb_dkbz3 = addRadioButton("全部", QRect(3092, 62, 190, 60), "查询条件为全部！");
     rb_dkbz3->setChecked(true);
     groupRadioButtons();
-    addLabel("清单保存路径：", QRect(1702, 152, 390, 84));
-    sle_path = addEdit(QRect(2080, 152, 900, 84), "请输入清单保存路径！");
+    addCaption("清单保存路径：", QRect(1660, 160, 400, 84));
+    sle_path = addEdit(QRect(2080, 160, 920, 84), "请输入清单保存路径！");
     showWholePath(sle_path);
-    cb_browse = addButton("浏览[&L]", QRect(3004, 146, 286, 96), "浏览清单保存路径！");
+    cb_browse = addButton("浏览[&L]", QRect(3024, 154, 286, 96), "浏览清单保存路径！");
     connect(cb_browse, &QPushButton::clicked, this, &w_lomt_qdgl::browse);
 }
 

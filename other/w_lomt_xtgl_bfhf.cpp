@@ -123,19 +123,19 @@ void restoreTables(const QList<int> &tables, const QString &folder, const QStrin
 
 w_lomt_xtgl_bfhf::w_lomt_xtgl_bfhf() : Window("数据备份与恢复", 3351, 1800)
 {
-    addGroupBox("备份", QRect(41, 20, 1610, 1520));
-    addCaption("备份路径：", QRect(85, 110, 290, 84));
-    sle_backup = addEdit(QRect(85, 222, 1522, 84), "请输入备份路径！");
-    cb_backup_browse = addButton("浏览...", QRect(1310, 102, 297, 100), "浏览备份路径！");
-    lb_backup = addList(QRect(85, 336, 1522, 1044), "请选择备份文件！");
-    cb_backup = addButton("备份(&B)", QRect(1310, 1408, 297, 100), "备份文件！");
+    addGroupBox("备份", QRect(85, 30, 1500, 1510));
+    addCaption("备份路径：", QRect(85, 120, 290, 84), Qt::AlignLeft);
+    sle_backup = addEdit(QRect(85, 232, 1500, 84), "请输入备份路径！");
+    cb_backup_browse = addButton("浏览...", QRect(1288, 112, 297, 100), "浏览备份路径！");
+    lb_backup = addList(QRect(85, 344, 1500, 1036), "请选择备份文件！");
+    cb_backup = addButton("备份(&B)", QRect(1288, 1408, 297, 100), "备份文件！");
 
-    addGroupBox("恢复", QRect(1700, 20, 1610, 1520));
-    addCaption("恢复路径：", QRect(1744, 110, 290, 84));
-    sle_restore = addEdit(QRect(1744, 222, 1522, 84), "恢复路径！");
+    addGroupBox("恢复", QRect(1766, 30, 1500, 1510));
+    addCaption("恢复路径：", QRect(1766, 120, 290, 84), Qt::AlignLeft);
+    sle_restore = addEdit(QRect(1766, 232, 1500, 84), "恢复路径！");
     sle_restore->setReadOnly(true);
-    cb_restore_browse = addButton("浏览...", QRect(2969, 102, 297, 100), "浏览恢复路径！");
-    lb_restore = addList(QRect(1744, 336, 1522, 1044), "请选择恢复文件！");
+    cb_restore_browse = addButton("浏览...", QRect(2969, 112, 297, 100), "浏览恢复路径！");
+    lb_restore = addList(QRect(1766, 344, 1500, 1036), "请选择恢复文件！");
     cb_restore = addButton("恢复(&R)", QRect(2969, 1408, 297, 100), "恢复文件！");
     cb_exit = addButton("退出(&X)", QRect(2969, 1572, 297, 100), "退出数据备份与恢复！");
     setTabSequence({sle_backup, cb_backup_browse, cb_backup, sle_restore, cb_restore_browse, cb_restore, cb_exit});

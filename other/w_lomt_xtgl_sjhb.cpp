@@ -49,28 +49,28 @@ void tellImport(const AddedRows &added, const QString &page)
 
 }
 
-w_lomt_xtgl_sjhb::w_lomt_xtgl_sjhb() : Window("交换发票数据", 3351, 1800)
+w_lomt_xtgl_sjhb::w_lomt_xtgl_sjhb() : Window("交换发票数据", 3351, 1340)
 {
     addExport();
     addImport();
     showWholePath(sle_backup);
     showWholePath(sle_restore);
-    cb_exit = addButton("退出(&X)", QRect(2930, 1560, 302, 100), "退出交换发票数据！");
+    cb_exit = addButton("退出(&X)", QRect(2938, 1080, 302, 100), "退出交换发票数据！");
     connect(cb_exit, &QPushButton::clicked, this, [this] { close(); });
 }
 
 void w_lomt_xtgl_sjhb::addExport()
 {
-    addGroupBox("合并数据导出：", QRect(119, 40, 3113, 880));
-    addGroupBox("导出数据所属时间段：", QRect(219, 150, 2913, 260));
-    addCaption("起始日期：", QRect(319, 252, 300, 84));
-    em_qsrq = addDateEdit(QRect(619, 252, 411, 84), "请输入导出数据的起始日期！");
-    addCaption("终止日期：", QRect(1330, 252, 300, 84));
-    em_zzrq = addDateEdit(QRect(1630, 252, 411, 84), "请输入导出数据的终止日期！");
-    addGroupBox("选择存放导出文件的路径：", QRect(219, 450, 2913, 260));
-    sle_backup = addEdit(QRect(319, 552, 2280, 84), "请输入存放导出文件的路径！");
-    cb_backup_browse = addButton("浏览...", QRect(2730, 544, 302, 100), "浏览导出路径！");
-    cb_backup = addButton("导出(&O)", QRect(2830, 766, 302, 100), "导出数据！");
+    addGroupBox("合并数据导出：", QRect(110, 60, 3130, 500));
+    addCaption("导出数据所属时间段：", QRect(110, 180, 720, 84), Qt::AlignLeft);
+    addCaption("起始日期：", QRect(850, 180, 300, 84), Qt::AlignLeft);
+    em_qsrq = addDateEdit(QRect(1150, 180, 411, 84), "请输入导出数据的起始日期！");
+    addCaption("终止日期：", QRect(1680, 180, 300, 84), Qt::AlignLeft);
+    em_zzrq = addDateEdit(QRect(1980, 180, 411, 84), "请输入导出数据的终止日期！");
+    addCaption("选择存放导出文件的路径：", QRect(110, 316, 720, 84), Qt::AlignLeft);
+    sle_backup = addEdit(QRect(850, 316, 2056, 84), "请输入存放导出文件的路径！");
+    cb_backup_browse = addButton("浏览...", QRect(2938, 308, 302, 100), "浏览导出路径！");
+    cb_backup = addButton("导出(&O)", QRect(2938, 444, 302, 100), "导出数据！");
     connect(cb_backup_browse, &QPushButton::clicked, this,
             [this] { chooseFolder(sle_backup, "请选择导出路径", gs_sysdir); });
     connect(cb_backup, &QPushButton::clicked, this, &w_lomt_xtgl_sjhb::exportInvoices);
@@ -78,12 +78,12 @@ void w_lomt_xtgl_sjhb::addExport()
 
 void w_lomt_xtgl_sjhb::addImport()
 {
-    addGroupBox("合并数据导入：", QRect(119, 960, 3113, 560));
-    addGroupBox("选择要导入文件所在路径：", QRect(219, 1060, 2913, 260));
-    sle_restore = addEdit(QRect(319, 1162, 2280, 84), "导入文件所在路径！ ");
+    addGroupBox("合并数据导入：", QRect(110, 620, 3130, 360));
+    addCaption("选择要导入文件所在路径：", QRect(110, 740, 720, 84), Qt::AlignLeft);
+    sle_restore = addEdit(QRect(850, 740, 2056, 84), "导入文件所在路径！ ");
     sle_restore->setReadOnly(true);
-    cb_restore_browse = addButton("浏览...", QRect(2730, 1154, 302, 100), "浏览导入路径！");
-    cb_restore = addButton("导入(&I)", QRect(2830, 1376, 302, 100), "导入数据！");
+    cb_restore_browse = addButton("浏览...", QRect(2938, 732, 302, 100), "浏览导入路径！");
+    cb_restore = addButton("导入(&I)", QRect(2938, 868, 302, 100), "导入数据！");
     connect(cb_restore_browse, &QPushButton::clicked, this,
             [this] { chooseFolder(sle_restore, "请选择导入路径", backupFolder("sjhb")); });
     connect(cb_restore, &QPushButton::clicked, this, &w_lomt_xtgl_sjhb::importInvoices);

@@ -30,29 +30,26 @@ static void noteReport(const QStringList &report)
     IniFile(installation::path("ini/mosk.ini")).write("tool_conf", "Reported", report.join(' '));
 }
 
-w_lomt_xxjhgl_hzbg::w_lomt_xxjhgl_hzbg() : Window("汇总与变更", 3351, 1800)
+w_lomt_xxjhgl_hzbg::w_lomt_xxjhgl_hzbg() : Window("汇总与变更", 2900, 1100)
 {
     addDeclaration();
     addUpdates();
-    cb_exit = addButton("退出[&X]", {2770, 1480, 420, 112}, "退出汇总与变更！");
+    cb_exit = addButton("退出[&X]", {2488, 840, 302, 100}, "退出汇总与变更！");
     connect(cb_exit, &QPushButton::clicked, this, &Window::close);
 }
 
 void w_lomt_xxjhgl_hzbg::addDeclaration()
 {
-    addGroupBox("报送明细数据", {110, 80, 3130, 600});
-    addLabel("报送数据的时间段：", {240, 220, 800, 80});
+    addGroupBox("报送明细数据", {110, 60, 2680, 360});
+    addCaption("报送数据的时间段：", {110, 170, 800, 80}, Qt::AlignLeft);
     const auto addDate = [this](const QString &caption, int x) {
-        addLabel(caption, {x, 400, 340, 92});
-        QLabel *date = addLabel(noDate, {x + 340, 400, 460, 92});
-        date->setFrameStyle(QFrame::StyledPanel | QFrame::Sunken);
-        date->setAlignment(Qt::AlignCenter);
-        return date;
+        addCaption(caption, {x, 280, 300, 92}, Qt::AlignLeft);
+        return addLabel(noDate, {x + 300, 280, 460, 92});
     };
-    st_bssj_qsrq = addDate("起始日期：", 240);
-    st_bssj_zzrq = addDate("终止日期：", 1180);
+    st_bssj_qsrq = addDate("起始日期：", 110);
+    st_bssj_zzrq = addDate("终止日期：", 1020);
 
-    auto *cb_bssj = addButton("报送数据[&B]", {2340, 390, 720, 112}, "从税控盘中提取相关发票明细反写到传输盘中！");
+    auto *cb_bssj = addButton("报送数据[&B]", {1930, 270, 860, 112}, "从税控盘中提取相关发票明细反写到传输盘中！");
     connect(cb_bssj, &QPushButton::clicked, this, [this, cb_bssj] {
         if (!wf_initialize_date()) {
             cb_exit->setFocus();
@@ -80,18 +77,18 @@ QString w_lomt_xxjhgl_hzbg::reportedBefore() const
 
 void w_lomt_xxjhgl_hzbg::addUpdates()
 {
-    addGroupBox("更新税控盘信息", {110, 780, 3130, 600});
+    addGroupBox("更新税控盘信息", {110, 490, 2680, 400});
     auto *cb_fxfplgxx =
-        addButton("反写发票领购信息[&G]", {240, 1040, 860, 112}, "从传输盘中提取发票领购信息反写到税控盘中！");
+        addButton("反写发票领购信息[&G]", {110, 610, 860, 112}, "从传输盘中提取发票领购信息反写到税控盘中！");
     auto *cb_fxjkglsj =
-        addButton("反写监控管理数据[&J]", {1220, 1040, 860, 112}, "从传输盘中提取监控管理数据反写到税控盘中！");
-    auto *cb_gxskpsz = addButton("更新税控盘时钟[&T]", {2200, 1040, 860, 112}, "从传输盘中获取时间更新到税控盘中！");
+        addButton("反写监控管理数据[&J]", {1020, 610, 860, 112}, "从传输盘中提取监控管理数据反写到税控盘中！");
+    auto *cb_gxskpsz = addButton("更新税控盘时钟[&T]", {1930, 610, 860, 112}, "从传输盘中获取时间更新到税控盘中！");
 
     // These two aren't offered to users.
     auto *cb_fxyhdjxx =
-        addButton("反写用户登记信息[&Y]", {240, 880, 860, 112}, "从传输盘中提取用户登记信息反写到税控盘中！");
+        addButton("反写用户登记信息[&Y]", {110, 750, 860, 112}, "从传输盘中提取用户登记信息反写到税控盘中！");
     auto *cb_hxfpmx =
-        addButton("核销发票段信息[&H]", {1220, 880, 860, 112}, "从税控盘中提取相关发票段使用信息反写到传输盘中！");
+        addButton("核销发票段信息[&H]", {1020, 750, 860, 112}, "从税控盘中提取相关发票段使用信息反写到传输盘中！");
     cb_fxyhdjxx->hide();
     cb_hxfpmx->hide();
 

@@ -170,7 +170,7 @@ static QStringList namesIn(const char *names)
 
 RecordLayout criteriaForm(const CriteriaForm &form)
 {
-    RecordLayout layout = {.name = form.name};
+    RecordLayout layout = {.name = form.name, .background = colors::window, .framed = false};
     const auto addSide = [&](const QStringList &names, int x) {
         int y = form.top;
         for (const QString &name : names) {

@@ -44,7 +44,7 @@ RecordLayout segmentList()
                                .font = informationValue(), .align = column.align | Qt::AlignVCenter});
         layout.texts.append({.name = column.name + "_t", .text = column.heading,
                              .place = QRect(x, 296, column.width, 100), .band = Band::Header,
-                             .font = informationLabel(), .align = Qt::AlignHCenter | Qt::AlignVCenter});
+                             .font = informationValue(), .align = Qt::AlignHCenter | Qt::AlignVCenter});
         x += column.width;
     }
     return layout;

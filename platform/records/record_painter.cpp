@@ -57,7 +57,8 @@ void RecordPainter::add(Band band, Part part, bool visible)
     part.area = part.cell = toDots(part.place);
     if (m_onPaper && m_look.style == RecordStyle::Grid && band == Band::Detail && part.kind != Kind::Line)
         part.area.moveTop((height(band) - part.area.height()) / 2);
-    if (!part.look.color.isValid())
+    // A needle printer would break grey characters up into dots.
+    if (!part.look.color.isValid() || (m_onPaper && part.look.color == colors::caption))
         part.look.color = m_onPaper ? QColor(Qt::black) : colors::text;
     setFont(part);
     m_parts[int(band)].append(part);

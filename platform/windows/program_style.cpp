@@ -2,6 +2,7 @@
 
 #include "records/layout_units.h"
 #include "records/marks.h"
+#include "windows/look.h"
 
 #include <QScreen>
 #include <QStyleOption>
@@ -23,6 +24,7 @@ int ProgramStyle::pixelMetric(PixelMetric metric, const QStyleOption *option, co
     case PM_ToolBarSeparatorExtent:
         return units::scaled(9);
     case PM_SmallIconSize:
+    case PM_ListViewIconSize:
     case PM_TabBarIconSize:
         return units::scaled(smallPicture);
     case PM_MessageBoxIconSize:
@@ -65,11 +67,24 @@ int ProgramStyle::styleHint(StyleHint hint, const QStyleOption *option, const QW
     case SH_EtchDisabledText:
     case SH_WindowFrame_Mask:
         return 0;
+    // As in cells; the font's dot is as large as a Chinese character.
+    case SH_LineEdit_PasswordCharacter:
+        return '*';
     case SH_ToolTip_WakeUpDelay:
         return 500;
     default:
         return QProxyStyle::styleHint(hint, option, widget, data);
     }
+}
+
+QIcon ProgramStyle::standardIcon(StandardPixmap picture, const QStyleOption *option, const QWidget *widget) const
+{
+    static const QMap<StandardPixmap, QString> names = {
+        {SP_MessageBoxQuestion, "help"}, {SP_MessageBoxCritical, "failure"}, {SP_ComputerIcon, "computer"},
+        {SP_DirIcon, "folder"}, {SP_DirHomeIcon, "folder"}, {SP_DirLinkIcon, "folder"}, {SP_DriveHDIcon, "folder"},
+        {SP_ArrowBack, "back"}, {SP_ArrowForward, "forward"}, {SP_FileDialogToParent, "up"}};
+    const QIcon own = names.contains(picture) ? look::icon(names.value(picture)) : QIcon();
+    return own.isNull() ? QProxyStyle::standardIcon(picture, option, widget) : own;
 }
 
 QSize ProgramStyle::sizeFromContents(ContentsType type, const QStyleOption *option, const QSize &contents,
@@ -82,8 +97,9 @@ QSize ProgramStyle::sizeFromContents(ContentsType type, const QStyleOption *opti
         return {contents.width() + units::scaled(16), line.height()};
     case CT_MenuItem: {
         const auto *item = qstyleoption_cast<const QStyleOptionMenuItem *>(option);
+        // A menu leaves out what has no width.
         if (item && item->menuItemType == QStyleOptionMenuItem::Separator)
-            return {0, units::scaled(7)};
+            return {1, units::scaled(7)};
         return {contents.width() + units::scaled(52), units::scaled(22)};
     }
     // The toolkit puts a blank before and behind a button's text; with them a narrow screen hasn't room for all.

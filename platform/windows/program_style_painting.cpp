@@ -177,7 +177,7 @@ static void drawTitleBar(const QStyle &style, QPainter &painter, const QStyleOpt
     painter.fillRect(bar.rect, ground);
     if (bar.subControls & QStyle::SC_TitleBarSysMenu)
         bar.icon.paint(&painter, place(QStyle::SC_TitleBarSysMenu).translated(units::scaled(2), 0));
-    const QRect label = place(QStyle::SC_TitleBarLabel).adjusted(units::scaled(4), 0, 0, 0);
+    const QRect label = place(QStyle::SC_TitleBarLabel).adjusted(units::scaled(8), 0, 0, 0);
     painter.setPen(ink);
     painter.drawText(label, Qt::AlignVCenter, bar.fontMetrics.elidedText(bar.text, Qt::ElideRight, label.width()));
     if (!(bar.subControls & QStyle::SC_TitleBarCloseButton))

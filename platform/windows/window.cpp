@@ -226,10 +226,10 @@ QLabel *Window::addLabel(const QString &text, const QRect &place)
     return label;
 }
 
-QLabel *Window::addCaption(const QString &text, const QRect &place)
+QLabel *Window::addCaption(const QString &text, const QRect &place, Qt::Alignment side)
 {
     QLabel *label = addLabel(text, place);
-    label->setAlignment(Qt::AlignRight | Qt::AlignVCenter);
+    label->setAlignment(side | Qt::AlignVCenter);
     look::setTextColor(label, colors::caption);
     return label;
 }

@@ -63,8 +63,8 @@ protected:
     QRadioButton *addRadioButton(const QString &text, const QRect &place, const QString &tag = {});
     QCheckBox *addCheckBox(const QString &text, const QRect &place, const QString &tag = {});
     QLabel *addLabel(const QString &text, const QRect &place);
-    // The first one ends where its field begins; the second has one character below the other, beside what it names.
-    QLabel *addCaption(const QString &text, const QRect &place);
+    // The first stands before or above its field; the second has one character below the other, beside what it names.
+    QLabel *addCaption(const QString &text, const QRect &place, Qt::Alignment side = Qt::AlignRight);
     void addUprightCaption(const QString &text, const QRect &place);
     // It takes at most so many GBK bytes; 0: no limit.
     QLineEdit *addEdit(const QRect &place, const QString &tag = {}, int limit = 0);

@@ -65,14 +65,19 @@ TEST_F(PictureMenu, KnowsTheProgramsMenuByName)
     EXPECT_TRUE(pictures.of_isloaded("发票补打", "print"));
 }
 
-TEST_F(PictureMenu, EveryItemHasItsPictureInTheInstallation)
+TEST_F(PictureMenu, EveryItemHasItsPictureAndEveryLineItsRoom)
 {
+    look::set();
     QMainWindow window;
     m_lomt_menu menu(&window);
     menu.showPictures();
     for (const QAction *title : window.menuBar()->actions()) {
-        for (const QAction *item : title->menu() ? title->menu()->actions() : QList<QAction *>())
-            EXPECT_TRUE(item->isSeparator() || !item->icon().isNull()) << item->text().toStdString();
+        for (QAction *item : title->menu() ? title->menu()->actions() : QList<QAction *>()) {
+            if (item->isSeparator())
+                EXPECT_FALSE(title->menu()->actionGeometry(item).isEmpty());
+            else
+                EXPECT_FALSE(item->icon().isNull()) << item->text().toStdString();
+        }
     }
 }
 
