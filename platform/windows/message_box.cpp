@@ -1,10 +1,12 @@
 #include "windows/message_box.h"
 
+#include "records/layout_units.h"
 #include "windows/busy_notice.h"
 
 #include <QAbstractButton>
 #include <QApplication>
 #include <QKeyEvent>
+#include <QLabel>
 #include <QMessageBox>
 
 static MessageBoxRecorder *s_recorder = nullptr;
@@ -34,6 +36,15 @@ protected:
     }
 };
 
+// The toolkit wraps at 500 pixels, however large the text is: a short sentence would leave its last word behind.
+static void widenForText(QMessageBox &box)
+{
+    if (auto *label = box.findChild<QLabel *>("qt_msgbox_label")) {
+        const int longestLine = label->fontMetrics().size(0, box.text()).width() + units::scaled(8);
+        label->setMinimumWidth(qMin(longestLine, units::scaled(420)));
+    }
+}
+
 static QMessageBox::StandardButton show(const QString &title, const QString &text, const QString &note,
                                         QMessageBox::StandardButtons buttons, QMessageBox::StandardButton preselected)
 {
@@ -42,6 +53,7 @@ static QMessageBox::StandardButton show(const QString &title, const QString &tex
                   QApplication::activeWindow());
     // Texts of the database may look like markup.
     box.setTextFormat(Qt::PlainText);
+    widenForText(box);
     box.setDefaultButton(preselected);
     return QMessageBox::StandardButton(box.exec());
 }
