@@ -72,7 +72,8 @@ private:
         return versions.filePath(versions.entryList(QDir::Dirs | QDir::NoDotAndDotDot).value(0) + "/bin/" + name);
     }
 
-    QTemporaryDir m_folder;
+    // Not below TMPDIR, which may be closed to the server's user, or too long for the name of a socket.
+    QTemporaryDir m_folder{"/tmp/mosk-server-XXXXXX"};
     QProcess m_process;
 };
 
