@@ -9,8 +9,13 @@
 #include "windows/busy_notice.h"
 
 #include <QFile>
+#include <QThread>
 
 #include <array>
+#include <cerrno>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace {
 
@@ -31,6 +36,29 @@ IniFile settings()
 {
     return IniFile(installation::path("\\ini\\mosk.ini"));
 }
+
+// An installation has one step and one set of work files, so its programs take turns; a dead one holds nothing.
+// The lock lies on the folder, which needs no room on a full disk.
+class Turn {
+public:
+    Turn()
+    {
+        while (flock(m_folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+            m_hasWaited = true;
+            BusyNotice::keepAlive();
+            QThread::msleep(20);
+        }
+    }
+    ~Turn() { close(m_folder); }
+    Turn(const Turn &) = delete;
+    Turn &operator=(const Turn &) = delete;
+
+    bool hasWaited() const { return m_hasWaited; }
+
+private:
+    const int m_folder = open(QFile::encodeName(installation::folder()), O_RDONLY | O_CLOEXEC);
+    bool m_hasWaited = false;
+};
 
 QSet<QString> voidsAmong(const RecordStore &headers)
 {
@@ -103,6 +131,7 @@ bool InvoiceRestore::addOtherVoids()
 
 bool InvoiceRestore::run()
 {
+    const Turn turn;
     const bool done = wf_modify_file_state(diskRead) && wf_data_export(Files::Disk, restored())
         && wf_modify_file_state(diskSaved) && wf_modify_file_state(localFound)
         && wf_data_export(Files::Database, backup()) && wf_modify_file_state(localSaved)
@@ -115,6 +144,9 @@ bool InvoiceRestore::run()
 
 InvoiceRestore::Finish InvoiceRestore::finish(int step)
 {
+    const Turn turn;
+    if (turn.hasWaited())
+        step = wf_read_file_state();
     m_stored = {};
     m_errorText.clear();
     if (step < changingTables || step >= tablesSettled)

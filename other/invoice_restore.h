@@ -6,7 +6,7 @@
 //
 // The tables change as a whole or not at all. Before that, the disk's invoices and the database's are written to files,
 // and a step in the settings file tells how far the restore has come, so that one which was interrupted can be finished
-// without the disk.
+// without the disk. One that another program of the installation is still working on is waited for.
 class InvoiceRestore {
 public:
     // The headers of the disk's invoices are kept by the caller.

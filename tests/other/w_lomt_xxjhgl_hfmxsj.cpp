@@ -9,6 +9,7 @@
 #include <QProcess>
 #include <QRegularExpression>
 #include <QTest>
+#include <QTimer>
 
 #include <sys/inotify.h>
 #include <unistd.h>
@@ -262,7 +263,7 @@ TEST_F(RestoreTest, aDatabaseThatRefusesARowKeepsItsOldOnes)
     EXPECT_EQ(workFiles(), QStringList());
 }
 
-// Another program at work in the installation of the test below, which kills it.
+// Another program at work in the installation of the tests below, which kill it.
 class OtherProgram : public RestoreTest {
 protected:
     void SetUp() override
@@ -284,9 +285,9 @@ TEST_F(OtherProgram, DISABLED_restores)
     restore();
 }
 
-// A restore has been killed while it changed the tables. Of the local copies only the last one has the drawer that was
-// asked for.
-class KilledRestoreTest : public RestoreTest {
+// Another program's restore is changing the tables, and won't get further. Of the local copies only the last one has
+// the drawer that was asked for.
+class RunningRestoreTest : public RestoreTest {
 protected:
     void SetUp() override
     {
@@ -300,7 +301,6 @@ protected:
                                 " begin select count(*) from sqlite_master a, sqlite_master b, sqlite_master c,"
                                 " sqlite_master d, sqlite_master e, sqlite_master f, sqlite_master g, sqlite_master h,"
                                 " sqlite_master i; end"), 0);
-        QProcess restoring;
         QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
         environment.insert("HOME_OF_THE_TEST", installation::folder());
         restoring.setProcessEnvironment(environment);
@@ -308,12 +308,45 @@ protected:
                         {"--gtest_also_run_disabled_tests", "--gtest_filter=OtherProgram.*"});
         EXPECT_TRUE(QTest::qWaitFor([] { return step() == 5; }, 60000));
         QTest::qWait(300);
+    }
+
+    void killIt()
+    {
         EXPECT_EQ(restoring.state(), QProcess::Running);
         restoring.kill();
         restoring.waitForFinished();
 
         ASSERT_EQ(headers(), oldHeaders);
         ASSERT_GE(sqlca.execute("drop trigger delay"), 0);
+    }
+
+    QProcess restoring;
+    const QStringList oldHeaders = {"00001001 错误公司 0", "00001002 甲公司 0", "00009999 别处公司 0"};
+};
+
+// The step that this program has seen is an old one by then.
+TEST_F(RunningRestoreTest, isLeftAloneUntilItsProgramIsGone)
+{
+    const QStringList files = workFiles();
+    QTimer later;
+    later.callOnTimeout([&] {
+        later.stop();
+        EXPECT_EQ(workFiles(), files);
+        killIt();
+    });
+    later.start(300);
+    EXPECT_FALSE(windows::open("w_lomt_xxjhgl_hfmxsj", "2"));
+    ASSERT_FALSE(later.isActive());
+    EXPECT_EQ(boxes.texts(), QStringList());
+    EXPECT_EQ(headers(), diskHeaders + QStringList{"00009999 别处公司 0"});
+}
+
+class KilledRestoreTest : public RunningRestoreTest {
+protected:
+    void SetUp() override
+    {
+        RunningRestoreTest::SetUp();
+        killIt();
     }
 
     static void refuseHeaders()
@@ -328,8 +361,6 @@ protected:
         EXPECT_TRUE(file.open(QIODevice::ReadOnly)) << name.toStdString();
         return file.readAll();
     }
-
-    const QStringList oldHeaders = {"00001001 错误公司 0", "00001002 甲公司 0", "00009999 别处公司 0"};
 };
 
 // Meanwhile a clerk has voided one invoice and issued another.
