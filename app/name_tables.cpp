@@ -2,6 +2,7 @@
 
 #include "base/globals.h"
 
+#include <iterator>
 #include <utility>
 
 static const QString mainPage = "Varnel统一发票开票软件主界面";
@@ -44,7 +45,11 @@ static const std::pair<const char *, const char *> pages[] = {
     {"w_xtgl_rzgl", "日志管理"},
     {"w_xtgl_yhxx", "用户管理"},
     {"w_lomt_fpbd", "Varnel统一发票补打"},
+    {"w_lomt_tjfpnsrsbh", "纳税人识别号统计"},
+    {"w_lomt_cxfpnsrsbh", "纳税人识别号查询"},
 };
+static constexpr int firstPage = 2;
+static_assert(firstPage + std::size(pages) <= gs_lomt_pagename_english.size());
 
 static const std::pair<const char *, const char *> tables[] = {
     {"BDQMRLXVDCNZK", "Varnel统一发票"},
@@ -54,12 +59,13 @@ static const std::pair<const char *, const char *> tables[] = {
     {"QTNSRSBH", "纳税人识别号"},
     {"QTXMLB", "项目列表"},
 };
+static_assert(1 + std::size(tables) <= gs_lomt_tablename_english.size());
 
 void wf_setup_pagename()
 {
     gs_lomt_pagename_english.fill("");
     gs_lomt_pagename_chinese.fill(mainPage);
-    int entry = 2;
+    int entry = firstPage;
     for (const auto &[name, title] : pages) {
         gs_lomt_pagename_english[entry] = QString::fromLatin1(name);
         gs_lomt_pagename_chinese[entry++] = QString::fromUtf8(title);

@@ -25,11 +25,3 @@ void w_help::open()
     }
     m_page->setSource(QUrl::fromLocalFile(file));
 }
-
-bool w_help::keyDown(int key)
-{
-    if (key != Qt::Key_Escape)
-        return Window::keyDown(key);
-    close();
-    return true;
-}

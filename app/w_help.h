@@ -10,7 +10,6 @@ public:
     w_help();
 
     void open() override;
-    bool keyDown(int key) override;
 
 private:
     QTextBrowser *m_page;

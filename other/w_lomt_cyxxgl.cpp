@@ -1,6 +1,7 @@
 #include "other/w_lomt_cyxxgl.h"
 
 #include "base/globals.h"
+#include "common/page_title.h"
 #include "other/item_name_page.h"
 #include "other/taxpayer_page.h"
 #include "other/user_page.h"
@@ -14,9 +15,7 @@
 
 PROGRAM_WINDOW(w_lomt_cyxxgl, WindowKind::Response)
 
-static const char pageTitle[] = "常用信息管理";
-
-w_lomt_cyxxgl::w_lomt_cyxxgl() : Window(pageTitle, 3159, 1616)
+w_lomt_cyxxgl::w_lomt_cyxxgl() : Window("常用信息管理", 3159, 1616)
 {
     tab_code = add(new QTabWidget, {32, 32, 3095, 1460});
     const int iconSize = style()->pixelMetric(QStyle::PM_SmallIconSize);
@@ -53,8 +52,7 @@ FrequentPage *w_lomt_cyxxgl::page(int index) const
 
 void w_lomt_cyxxgl::open()
 {
-    gb_response = true;
-    gs_windowname = pageTitle;
+    showAsPage(this);
     page(0)->choose();
 }
 
@@ -80,10 +78,4 @@ bool w_lomt_cyxxgl::mayLeavePage() const
 bool w_lomt_cyxxgl::closeQuery()
 {
     return !gb_exit || ib_save || ask("提示信息", "数据已经改动，是否退出？");
-}
-
-void w_lomt_cyxxgl::closed()
-{
-    gb_response = false;
-    gs_windowname = "";
 }

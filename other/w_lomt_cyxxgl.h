@@ -13,7 +13,6 @@ public:
 
     void open() override;
     bool closeQuery() override;
-    void closed() override;
 
     // Asks first if something on the page hasn't been saved.
     bool mayLeavePage() const;

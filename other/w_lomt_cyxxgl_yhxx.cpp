@@ -26,11 +26,12 @@ w_lomt_cyxxgl_yhxx::w_lomt_cyxxgl_yhxx() : Window("身份验证", 1262, 628)
     auto *cb_affirm = addButton("确定[&O]", {238, 480, 302, 100}, "确定验证身份！");
     auto *cb_cancel = addButton("取消[&C]", {672, 480, 302, 100}, "取消验证身份！");
     connect(cb_affirm, &QPushButton::clicked, this, &w_lomt_cyxxgl_yhxx::affirm);
-    connect(cb_cancel, &QPushButton::clicked, this, [this] { finish("0"); });
+    connect(cb_cancel, &QPushButton::clicked, this, &Window::close);
 }
 
 void w_lomt_cyxxgl_yhxx::open()
 {
+    answer = "0";
     st_hide->hide();
     sle_password->setFocus();
 }
@@ -38,17 +39,12 @@ void w_lomt_cyxxgl_yhxx::open()
 void w_lomt_cyxxgl_yhxx::affirm()
 {
     if (sle_password->text() == parameter) {
-        finish("1");
+        answer = "1";
+        close();
         return;
     }
     focusAndSelect(sle_password);
     st_hide->show();
     if (++ii_count == mostWrongEntries)
-        finish("0");
-}
-
-void w_lomt_cyxxgl_yhxx::finish(const QString &result)
-{
-    answer = result;
-    close();
+        close();
 }

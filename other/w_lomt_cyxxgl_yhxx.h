@@ -11,7 +11,6 @@ public:
 
 private:
     void affirm();
-    void finish(const QString &result);
 
     QLabel *st_hide;
     QLineEdit *sle_password;

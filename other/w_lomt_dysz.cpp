@@ -3,6 +3,7 @@
 #include "base/globals.h"
 #include "common/f_printer_setup.h"
 #include "common/invoice_image.h"
+#include "common/page_title.h"
 #include "datawindows/other/other.h"
 #include "other/margin_box.h"
 #include "settings/ini_file.h"
@@ -75,14 +76,7 @@ void w_lomt_dysz::open()
     cb_print->setEnabled(f_printer_setup(dw_print, false));
     showMargins();
     em_top->setFocus();
-    gb_response = true;
-    gs_windowname = windowTitle();
-}
-
-void w_lomt_dysz::closed()
-{
-    gb_response = false;
-    gs_windowname.clear();
+    showAsPage(this);
 }
 
 bool w_lomt_dysz::keyDown(int key)

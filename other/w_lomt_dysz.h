@@ -11,7 +11,6 @@ public:
     w_lomt_dysz();
 
     void open() override;
-    void closed() override;
     bool keyDown(int key) override;
 
 private:

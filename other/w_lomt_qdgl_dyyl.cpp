@@ -2,9 +2,9 @@
 
 #include "base/code_text.h"
 #include "base/codes.h"
-#include "base/globals.h"
 #include "common/f_printer_setup.h"
 #include "common/kind_legend.h"
+#include "common/page_title.h"
 #include "common/print_list.h"
 #include "datawindows/other/other.h"
 #include "other/w_lomt_qdgl.h"
@@ -27,8 +27,7 @@ w_lomt_qdgl_dyyl::w_lomt_qdgl_dyyl() : Window("Varnel统一发票清单打印预
 
 void w_lomt_qdgl_dyyl::open()
 {
-    gb_response = true;
-    gs_windowname = windowTitle();
+    showAsPage(this);
     cb_back->setFocus();
     cb_print->setEnabled(false);
     const auto *list = dynamic_cast<w_lomt_qdgl *>(windows::find("w_lomt_qdgl"));
@@ -43,12 +42,6 @@ void w_lomt_qdgl_dyyl::open()
     nameRecipients();
     dw_show->setUpdatesEnabled(true);
     cb_print->setEnabled(f_printer_setup(dw_show, false));
-}
-
-void w_lomt_qdgl_dyyl::closed()
-{
-    gb_response = false;
-    gs_windowname.clear();
 }
 
 // Carrier and tax office are those of the first invoice.

@@ -9,7 +9,6 @@ public:
     w_lomt_qdgl_dyyl();
 
     void open() override;
-    void closed() override;
 
 private:
     RecordView *dw_show;

@@ -1,9 +1,9 @@
 #include "query/w_lomt_cxfpmx.h"
 
 #include "base/codes.h"
-#include "base/globals.h"
 #include "common/f_printer_setup.h"
 #include "common/invoice_image.h"
+#include "common/page_title.h"
 #include "common/print_list.h"
 #include "common/query_outcome.h"
 #include "datawindows/query/query.h"
@@ -44,8 +44,7 @@ w_lomt_cxfpmx::w_lomt_cxfpmx()
 
 void w_lomt_cxfpmx::open()
 {
-    gb_response = true;
-    gs_windowname = windowTitle();
+    showAsPage(this);
     cb_back->setFocus();
     cb_print->setEnabled(false);
     if (parameter.size() != 21)
@@ -56,13 +55,6 @@ void w_lomt_cxfpmx::open()
         cb_print->setEnabled(f_printer_setup(dw_print, false));
     else
         showBlankInvoice();
-}
-
-bool w_lomt_cxfpmx::closeQuery()
-{
-    gb_response = false;
-    gs_windowname.clear();
-    return true;
 }
 
 bool w_lomt_cxfpmx::readInvoice(const QString &code, const QString &number)

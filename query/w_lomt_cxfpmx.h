@@ -9,7 +9,6 @@ public:
     w_lomt_cxfpmx();
 
     void open() override;
-    bool closeQuery() override;
 
 private:
     RecordView *dw_print;

@@ -119,12 +119,18 @@ bool Window::keyDown(int key)
 }
 
 // Only the keys that a record view has passed on arrive here unasked: those of the other controls
-// have been through keyDown() already.
+// have been through keyDown() already. Esc arrives from any control that had no use for it.
 void Window::keyPressEvent(QKeyEvent *event)
 {
     const bool isPlain = !(event->modifiers() & ~(Qt::ShiftModifier | Qt::KeypadModifier));
     if (isPlain && InputFilter::isInRecordView(QApplication::focusWidget()) && keyDown(event->key()))
         return;
+    if (event->matches(QKeySequence::Cancel) && windowType() == Qt::Dialog) {
+        // Held down, it would go on to close the window beneath.
+        if (!event->isAutoRepeat())
+            close();
+        return;
+    }
     QWidget::keyPressEvent(event);
 }
 
@@ -140,6 +146,7 @@ void Window::closeEvent(QCloseEvent *event)
         return;
     event->accept();
     windows::forget(this);
+    emit gone();
     closed();
 }
 

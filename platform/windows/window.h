@@ -14,7 +14,7 @@
 #include <optional>
 
 // A sheet lies in the frame and is listed in its window menu. A popup stands over the frame beside it,
-// a response window keeps the others from being used until it closes.
+// a response window keeps the others from being used until it closes. Esc closes both, as their close box does.
 enum class WindowKind { Sheet, Popup, Response };
 
 // A window of the program, opened by name. Places are in layout units.
@@ -52,6 +52,10 @@ public:
 
     void focusFirst() { focusNextPrevChild(true); }
     void groupRadioButtons();
+
+signals:
+    // Just before closed(), for others than the window itself.
+    void gone();
 
 protected:
     // For the constructor of a window over the frame that has no title bar.

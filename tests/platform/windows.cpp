@@ -103,6 +103,19 @@ public:
 };
 PROGRAM_WINDOW(w_refuses, WindowKind::Response)
 
+class w_dialog : public w_sheet {
+public:
+    w_dialog() : view(addView(list, {1200, 100, 600, 300}))
+    {
+        view->store().insertRow();
+    }
+
+    const RecordLayout list = {.name = "list", .style = RecordStyle::Grid, .detailHeight = 80,
+                               .columns = {{.name = "text", .place = {0, 8, 400, 64}, .tabOrder = 1}}};
+    RecordView *view;
+};
+PROGRAM_WINDOW(w_dialog, WindowKind::Popup)
+
 QString nameOf(const QWidget *control)
 {
     if (!control)
@@ -158,6 +171,34 @@ TEST_F(Windows, SheetOpensOnceAndClosesWhenItsQueryAgrees)
     EXPECT_EQ(room->subWindowList().size(), 1);
     EXPECT_EQ(events, QStringList({"open 3", "again", "query", "query", "closed"}));
     EXPECT_TRUE(openSheet());
+}
+
+TEST_F(Windows, EscapeClosesADialogFromAnyControlButNoSheet)
+{
+    MessageBoxRecorder boxes;
+    openSheet();
+    press(Qt::Key_Escape);
+    EXPECT_EQ(boxes.shown.size(), 0);
+
+    auto *dialog = static_cast<w_dialog *>(windows::open("w_dialog"));
+    ASSERT_TRUE(QTest::qWaitFor([&] { return QApplication::activeWindow() == dialog; }));
+    for (QWidget *control : QList<QWidget *>{dialog->first, dialog->button, dialog->box, dialog->left, dialog->view}) {
+        boxes.shown.clear();
+        control->setFocus();
+        press(Qt::Key_Escape);
+        EXPECT_EQ(boxes.texts(), QStringList("是否退出？")) << nameOf(control).toStdString();
+    }
+
+    // An open list closes first, and holding the key does no more.
+    boxes.answers = {true};
+    dialog->box->setFocus();
+    dialog->box->showPopup();
+    press(Qt::Key_Escape);
+    QKeyEvent held(QEvent::KeyPress, Qt::Key_Escape, {}, {}, true);
+    QApplication::sendEvent(dialog->box, &held);
+    ASSERT_TRUE(windows::find("w_dialog"));
+    QTest::keyClick(dialog->box, Qt::Key_Escape);
+    EXPECT_FALSE(windows::find("w_dialog"));
 }
 
 TEST_F(Windows, ClosingByTheTitleBarAsksToo)
