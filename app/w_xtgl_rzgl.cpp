@@ -3,7 +3,6 @@
 #include "common/day_after.h"
 #include "common/query_outcome.h"
 #include "datawindows/app/app.h"
-#include "windows/busy_notice.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 
@@ -17,7 +16,7 @@ w_xtgl_rzgl::w_xtgl_rzgl() : Window("日志管理", 3351, 1800)
     em_to = addDateEdit({830, 44, 480, 84}, "请输入截止日期！");
     auto *cb_query = addButton("查询[&Q]", {1400, 40, 300, 92}, "查询这些日期的日志！");
     auto *cb_exit = addButton("退出[&X]", {2990, 40, 300, 92}, "退出日志管理！");
-    dw_show = addView(d_xtgl_rzgl, {60, 170, 3230, 1500});
+    dw_show = add(new SortedList(d_xtgl_rzgl), {60, 170, 3230, 1500});
     giveRoomTo(dw_show);
     connect(cb_query, &QPushButton::clicked, this, &w_xtgl_rzgl::query);
     connect(cb_exit, &QPushButton::clicked, this, &Window::close);
@@ -47,11 +46,6 @@ void w_xtgl_rzgl::query()
         return refuse(em_to, "请正确填写截止日期！");
     if (from > to)
         return refuse(em_from, "起始日期不能大于截止日期！");
-    int rows = 0;
-    {
-        BusyNotice notice;
-        rows = dw_show->store().retrieve({from, dayAfter(to)});
-    }
-    if (rows < 0)
+    if (!dw_show->query({from, dayAfter(to)}) && !dw_show->store().errorText().isEmpty())
         tellReadFailure(dw_show->store().errorText());
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/sorted_list.h"
 #include "windows/window.h"
 
 // The system log of a range of days.
@@ -15,5 +16,5 @@ private:
 
     QLineEdit *em_from;
     QLineEdit *em_to;
-    RecordView *dw_show;
+    SortedList *dw_show;
 };
