@@ -13,7 +13,9 @@
 #include "windows/window_book.h"
 
 #include <QApplication>
-#include <QTimer>
+#include <QDeadlineTimer>
+#include <QThread>
+#include <QWindow>
 
 static const QString writingAdvice = "请检查磁盘的剩余空间和目录的权限。";
 
@@ -39,39 +41,43 @@ static void readPrintSettings(const IniFile &settings)
     gs_prnset.papersize = settings.number(section, "PAPERSIZE", gs_pdef.papersize);
 }
 
-// The run's events begin once the login window is there, and then the picture goes.
+// Nothing is painted while the database is waited for, so the picture has to be on the screen before.
 static void showSplash()
 {
-    Window *splash = windows::open("w_splash");
-    if (!splash)
-        return;
-    QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
-    QTimer::singleShot(0, splash, &Window::close);
+    const QWindow *splash = windows::open("w_splash")->windowHandle();
+    for (const QDeadlineTimer patience(300); !splash->isExposed() && !patience.hasExpired(); QThread::msleep(1))
+        QCoreApplication::processEvents(QEventLoop::ExcludeUserInputEvents);
+}
+
+static void tellAtStart(const QString &text, const QString &note = {})
+{
+    windows::close("w_splash");
+    tell("出错信息", text, note);
 }
 
 bool mosklomt::open()
 {
     gs_sysdir = installation::folder();
+    showSplash();
     // What stands in the file of a copied installation leads to the books of the original.
     if (!data_source::prepare()) {
-        tell("出错信息", "不能连接数据库：无法写入文件 " + installation::path("ini/odbc.ini") + "！",
-             "这个文件指明本安装目录自己的数据库，必须可以写入。" + writingAdvice);
+        tellAtStart("不能连接数据库：无法写入文件 " + installation::path("ini/odbc.ini") + "！",
+                    "这个文件指明本安装目录自己的数据库，必须可以写入。" + writingAdvice);
         return false;
     }
     if (!connectDatabase()) {
-        tell("出错信息", "不能连接数据库：" + sqlca.errorText());
+        tellAtStart("不能连接数据库：" + sqlca.errorText());
         return false;
     }
     // Invoices can still be looked up, and an unfinished restore can give its room back.
     if (!installation::isWritable())
-        tell("出错信息", "安装目录 " + gs_sysdir + " 无法写入！", "发票、日志和设置都无法保存。" + writingAdvice);
+        tellAtStart("安装目录 " + gs_sysdir + " 无法写入！", "发票、日志和设置都无法保存。" + writingAdvice);
 
     const IniFile settings(installation::path("\\ini\\mosk.ini"));
     readPrintSettings(settings);
     gs_tooltip = settings.text("tool_conf", "TOOLTIP", "1");
     new uo_tooltip(qApp);
 
-    showSplash();
     gs_skpbh.clear();
     gs_cspbh.clear();
     wf_setup_pagename();
@@ -79,6 +85,7 @@ bool mosklomt::open()
     wf_setup_fpmxlong();
     wf_setup_fpmxdec();
     windows::open("w_lomt_welcome");
+    windows::close("w_splash");
     return true;
 }
 

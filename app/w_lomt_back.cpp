@@ -90,7 +90,7 @@ void w_lomt_back::showStatus(const QString &page)
     const QDateTime now = QDateTime::currentDateTime();
     const int weekday = now.date().dayOfWeek();
     const QString date = now.toString("yyyy年MM月dd日 星期")
-        + weekdays.at(weekday - 1) + u' ' + QLocale().dayName(weekday);
+        + weekdays.at(weekday - 1) + u' ' + QLocale::c().dayName(weekday);
 
     RecordStore &row = dw_status_bar->store();
     row.setValue(1, u"department", "    单位：" + gs_dkdw_mc);

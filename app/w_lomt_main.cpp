@@ -12,6 +12,7 @@
 #include <QApplication>
 #include <QCloseEvent>
 #include <QMdiArea>
+#include <QScreen>
 
 w_lomt_main::w_lomt_main()
     : m_menu(new m_lomt_menu(this)), mdi_1(new QMdiArea)
@@ -33,6 +34,8 @@ void w_lomt_main::open()
     writeLog(Logged::Login, "", "", "登陆系统！");
     gb_exit = true;
     wf_set_menu_pic();
+    // Where it stands once it is no longer maximised.
+    move(screen()->availableGeometry().center() - rect().center());
     showMaximized();
 }
 

@@ -84,6 +84,21 @@ void w_lomt_welcome::closed()
         QCoreApplication::exit(0);
 }
 
+// 取消 ends the run, so no key leads there by habit.
+bool w_lomt_welcome::keyDown(int key)
+{
+    if (key == Qt::Key_Escape) {
+        if (ib_modify)
+            cancelClicked();
+        return true;
+    }
+    const bool isEnter = key == Qt::Key_Return || key == Qt::Key_Enter;
+    if (!isEnter || !sle_password->hasFocus() || cb_ok->isEnabled())
+        return Window::keyDown(key);
+    focusAndSelect(sle_userid);
+    return true;
+}
+
 void w_lomt_welcome::setModify(bool on)
 {
     ib_modify = on;

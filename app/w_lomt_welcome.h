@@ -9,6 +9,7 @@ public:
 
     void open() override;
     void closed() override;
+    bool keyDown(int key) override;
 
 protected:
     bool eventFilter(QObject *control, QEvent *event) override;

@@ -4,14 +4,7 @@
 #include "windows/look.h"
 #include "windows/window_book.h"
 
-
-#include <chrono>
-
 PROGRAM_WINDOW(w_splash, WindowKind::Popup)
-
-using Clock = std::chrono::steady_clock;
-
-static const Clock::time_point s_start = Clock::now();
 
 w_splash::w_splash() : Window("Varnel统一发票开具系统", 1500, 700)
 {
@@ -22,10 +15,4 @@ w_splash::w_splash() : Window("Varnel统一发票开具系统", 1500, 700)
     QLabel *title = addLabel("Varnel统一发票开具系统", {0, 500, 1500, 100});
     title->setFont(look::font(14, true));
     title->setAlignment(Qt::AlignCenter);
-}
-
-void w_splash::open()
-{
-    if (Clock::now() - s_start < std::chrono::milliseconds(500))
-        close();
 }

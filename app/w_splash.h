@@ -2,10 +2,8 @@
 
 #include "windows/window.h"
 
-// The program's picture, for a start that takes long; a quick one doesn't show it at all.
+// The program's picture, from before the database is connected until the login is there.
 class w_splash : public Window {
 public:
     w_splash();
-
-    void open() override;
 };

@@ -12,7 +12,7 @@ w_xtgl_rqsj::w_xtgl_rqsj()
     : Window("日期和时间", uo_calendar::designedWidth, uo_calendar::designedHeight + 240)
 {
     uo_1 = add(new uo_calendar, {0, 0, uo_calendar::designedWidth, uo_calendar::designedHeight});
-    uo_modification = addLabel("单击选择日期\n双击或按回车键确定", {1290, 140, 900, 800});
+    uo_modification = addLabel("单击选择日期\n双击或按回车键返回", {1290, 140, 900, 800});
     uo_modification->setAlignment(Qt::AlignCenter);
     pb_ddlb = addButton({}, {1520, uo_calendar::designedHeight, 420, 100});
     setTabSequence({uo_1->pb_prev, uo_1->pb_next, uo_1->dw_cal, uo_1->pb_ddlb, pb_ddlb});

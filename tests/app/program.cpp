@@ -282,6 +282,51 @@ TEST_F(Program, UnknownUsersAndTypesStayOutside)
     EXPECT_EQ(boxes.texts(), QStringList("用户名和用户口令不正确，请重新输入！"));
 }
 
+TEST_F(Program, TheUsualKeysNeverEndTheRunAtTheLogin)
+{
+    const struct {
+        const char *id;
+        bool databaseFails;
+    } cases[] = {{"clerc", false}, {"", false}, {"clerk", true}};
+    for (const auto &attempt : cases) {
+        const int result = run([&] {
+            const auto *id = qobject_cast<QLineEdit *>(QApplication::focusWidget());
+            if (attempt.databaseFails)
+                sqlca.execute("alter table QTYHXX rename to AWAY");
+            enter({attempt.id, "clerk"});
+            if (attempt.databaseFails)
+                sqlca.execute("alter table AWAY rename to QTYHXX");
+            ASSERT_TRUE(id->hasFocus()) << attempt.id;
+            EXPECT_EQ(id->selectedText(), QString(attempt.id).toUpper());
+            press(Qt::Key_Escape);
+            ASSERT_TRUE(windows::find("w_lomt_welcome"));
+
+            enter({"clerk", "clerk"});
+            button("更改")->click();
+            press(Qt::Key_Escape);
+            ASSERT_TRUE(id->hasFocus());
+            logIn("clerk", "clerk");
+        });
+        EXPECT_EQ(result, 3) << attempt.id;
+    }
+}
+
+TEST_F(Program, ThePictureIsPaintedBeforeTheDatabaseIsAsked)
+{
+    struct Watcher : QObject {
+        bool eventFilter(QObject *receiver, QEvent *event) override
+        {
+            if (event->type() == QEvent::Paint && receiver->objectName() == "w_splash")
+                wasFirst = wasFirst || sqlca.execute("delete from QTXTRZGL") < 0;
+            return false;
+        }
+        bool wasFirst = false;
+    } watcher;
+    qApp->installEventFilter(&watcher);
+    run([] { EXPECT_FALSE(windows::find("w_splash")); });
+    EXPECT_TRUE(watcher.wasFirst);
+}
+
 TEST_F(Program, ADatabaseErrorIsNoWrongPassword)
 {
     run([this] {
@@ -430,6 +475,7 @@ TEST_F(Program, MissingSettingsHaveTheirDefaults)
         EXPECT_EQ(gs_prnset.papersize, 9);
         EXPECT_EQ(gs_tooltip, QString("1"));
         EXPECT_EQ(gs_lomt_pagename_english[37], QString("w_lomt_fpbd"));
+        EXPECT_EQ(gs_lomt_pagename_english[39], QString("w_lomt_cxfpnsrsbh"));
         EXPECT_EQ(gs_lomt_pagename_chinese[50], QString("Varnel统一发票开票软件主界面"));
         EXPECT_EQ(gs_lomt_tablename_english[6], QString("QTXMLB"));
     });
