@@ -7,8 +7,6 @@
 #include <QMouseEvent>
 #include <QPainter>
 
-#include <algorithm>
-
 Chart::Chart(const ChartContent &texts) : m_content(texts), m_style(chartStyle("LineGraph")) {}
 
 void Chart::showSeries(const QStringList &categories, const QList<ChartSeries> &series)
@@ -25,17 +23,16 @@ void Chart::setStyle(const QString &name)
     update();
 }
 
-// As large as on the screen, if the paper has room for that.
+// As large as on the screen, if the paper has room for that. If not, the plot shrinks, not the texts with it.
 PrintOutcome Chart::print() const
 {
     const auto layOut = [this](const QSizeF &paper) -> Pages {
         const QSizeF inches = QSizeF(size()) / units::scale() / 96;
         const QSizeF room = paper / 25.4 - QSizeF(1, 1.5);
-        const double scale = std::min({1.0, room.width() / inches.width(), room.height() / inches.height()});
         return {1, [=, this](QPainter &painter, int) {
                     const double inch = painter.device()->logicalDpiX();
-                    const QRectF place(QPointF(0.5, 1) * inch, inches * scale * inch);
-                    drawChart(painter, place, scale * inch / 96, m_content, *m_style);
+                    const QRectF place(QPointF(0.5, 1) * inch, inches.boundedTo(room) * inch);
+                    drawChart(painter, place, inch / 96, m_content, *m_style);
                 }};
     };
     return printPages({m_content.title, {}, layOut});

@@ -13,6 +13,17 @@ QPointF ChartPlot::at(double along, double value) const
                  : QPointF(front.left() + along, front.bottom() - part * front.height());
 }
 
+// Between the categories lies the room of one more bar. Series behind each other need as much again to show.
+static double barShare(const ChartStyle &style, int seriesCount)
+{
+    return 1.0 / (style.order == ChartOrder::Beside ? seriesCount + 1 : style.order == ChartOrder::Behind ? 3.5 : 2);
+}
+
+double depthShare(const ChartStyle &style, int seriesCount)
+{
+    return style.order == ChartOrder::Behind ? 0.66 : barShare(style, seriesCount) * 0.7;
+}
+
 namespace {
 
 // One series of a chart in which the series stand behind each other has a layer of its own.
@@ -34,9 +45,13 @@ public:
         case ChartShape::Bar:
             return style.order == ChartOrder::Behind ? drawBarsBehind() : drawBars();
         case ChartShape::Area:
-            return drawAreas();
-        case ChartShape::Line:
+            drawAreas();
             return style.solid ? drawRibbons() : drawLines();
+        case ChartShape::Line:
+            if (style.solid)
+                return drawRibbons();
+            drawLines();
+            return drawPoints();
         default:
             return drawPoints();
         }
@@ -45,11 +60,30 @@ public:
 private:
     int seriesCount() const { return int(content.series.size()); }
 
-    // The first series, usually the largest by far, stands at the back, where it hides none.
+    // What a mark is moved by so that the middle of the depth lies at its category's tick.
+    QPointF toTick() const { return (plot.lying ? QPointF(0, plot.depth.y()) : QPointF(plot.depth.x(), 0)) / -2; }
+
+    // The first series, usually the largest by far, stands at the back.
     Layer layer(int series) const
     {
-        const int row = seriesCount() - 1 - series;
-        return {plot.depth * ((row + 0.15) / seriesCount()), plot.depth * (0.7 / seriesCount())};
+        const QPointF row = plot.depth / seriesCount();
+        return {row * (seriesCount() - 1 - series) + toTick(), row * 0.8};
+    }
+
+    // However small a number is, it isn't 0.
+    double barLength(int series, int category) const
+    {
+        const double value = content.series[series].values[category];
+        const double least = (plot.scale.high - plot.scale.low) * pens.hair()
+                             / (plot.lying ? plot.front.width() : plot.front.height());
+        return value == 0 ? 0 : std::copysign(std::max(std::abs(value), least), value);
+    }
+
+    // Whole pixels, so that all bars are alike.
+    double barWidth() const
+    {
+        const double width = plot.categoryLength() * barShare(style, seriesCount());
+        return width < 1 ? width : std::floor(width + 0.25);
     }
 
     void fill(const QPolygonF &polygon, const QColor &color)
@@ -71,11 +105,6 @@ private:
         QRectF bar = QRectF(plot.at(from, low), plot.at(to, high)).normalized().translated(layer.offset);
         bar = QRectF(QPointF(std::round(bar.left()), std::round(bar.top())),
                      QPointF(std::round(bar.right()), std::round(bar.bottom())));
-        // However small a number is, it isn't 0.
-        if (bar.height() < 1)
-            bar.adjust(0, -pens.hair(), 0, 0);
-        if (bar.width() < 1)
-            bar.adjust(0, 0, pens.hair(), 0);
         const QPointF back = layer.thickness;
         if (!back.isNull()) {
             fill({{bar.topLeft(), bar.topRight(), bar.topRight() + back, bar.topLeft() + back}}, lighter(color));
@@ -96,11 +125,8 @@ private:
     void drawBars()
     {
         const int beside = style.order == ChartOrder::Stacked ? 1 : seriesCount();
-        // Between the categories lies the room of one more bar.
-        double width = plot.categoryLength() / (beside + 1);
-        if (width >= 2)
-            width = std::floor(width);
-        const Layer whole = {{}, plot.depth};
+        const double width = barWidth();
+        const Layer whole = {toTick(), plot.depth};
         for (const int category : categoriesInOrder()) {
             const double first = std::round(plot.middleOf(category) - beside * width / 2);
             if (style.order == ChartOrder::Stacked) {
@@ -110,8 +136,7 @@ private:
             for (int i = 0; i < beside; ++i) {
                 const int series = plot.lying ? beside - 1 - i : i;
                 const double from = first + series * width;
-                drawBar(from, from + width, 0, content.series[series].values[category], ChartPens::seriesColor(series),
-                        whole);
+                drawBar(from, from + width, 0, barLength(series, category), ChartPens::seriesColor(series), whole);
             }
         }
     }
@@ -126,7 +151,7 @@ private:
         double above = 0;
         double below = 0;
         for (int series = 0; series < seriesCount(); ++series) {
-            const double value = content.series[series].values[category];
+            const double value = barLength(series, category);
             double &end = value < 0 ? below : above;
             pieces.append({std::min(end, end + value), std::max(end, end + value), series});
             end += value;
@@ -138,11 +163,11 @@ private:
 
     void drawBarsBehind()
     {
-        const double width = plot.categoryLength() / 2;
+        const double width = barWidth();
         for (int series = 0; series < seriesCount(); ++series) {
             for (const int category : categoriesInOrder()) {
                 const double from = plot.middleOf(category) - width / 2;
-                drawBar(from, from + width, 0, content.series[series].values[category], ChartPens::seriesColor(series),
+                drawBar(from, from + width, 0, barLength(series, category), ChartPens::seriesColor(series),
                         layer(series));
             }
         }
@@ -161,30 +186,16 @@ private:
         return {{plot.at(plot.middleOf(plot.categories - 1), 0) + offset, plot.at(plot.middleOf(0), 0) + offset}};
     }
 
+    // Clear, so that a lower one shows through.
     void drawAreas()
     {
         for (int series = 0; series < seriesCount(); ++series) {
-            const QColor color = ChartPens::seriesColor(series);
-            if (!style.solid) {
-                QColor clear = color;
-                clear.setAlphaF(0.3);
-                painter.setPen(Qt::NoPen);
-                painter.setBrush(clear);
-                painter.drawPolygon(outline(series) + groundBelow(), Qt::WindingFill);
-                drawLine(outline(series), color);
-                continue;
-            }
-            const Layer place = layer(series);
-            const QPolygonF ground = groundBelow(place.offset);
-            const QPolygonF edge = outline(series, place.offset);
-            if (*std::min_element(content.series[series].values.begin(), content.series[series].values.end()) < 0)
-                drawBand({{ground.last(), ground.first()}}, place.thickness, color);
-            drawBand(edge, place.thickness, color);
-            fill({{edge.last(), ground.first(), ground.first() + place.thickness, edge.last() + place.thickness}},
-                 darker(color));
+            const QPointF offset = layer(series).offset;
+            QColor color = ChartPens::seriesColor(series);
+            color.setAlphaF(0.3);
             painter.setPen(Qt::NoPen);
             painter.setBrush(color);
-            painter.drawPolygon(edge + ground, Qt::WindingFill);
+            painter.drawPolygon(outline(series, offset) + groundBelow(offset), Qt::WindingFill);
         }
     }
 
@@ -205,13 +216,16 @@ private:
             const Layer place = layer(series);
             const QPolygonF edge = outline(series, place.offset);
             drawBand(edge, place.thickness, ChartPens::seriesColor(series));
-            drawLine(edge, ChartPens::seriesColor(series));
+            drawLine(edge, series, pens.line() * 0.04);
         }
     }
 
-    void drawLine(const QPolygonF &points, const QColor &color)
+    // The last series is as thin as can be seen well, each earlier one shows as a rim around it where they are equal.
+    void drawLine(const QPolygonF &points, int series, double rim)
     {
-        painter.setPen(QPen(color, pens.line() * 0.14, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+        const double width = std::max(pens.hair() * 2, pens.line() * 0.09)
+                             + 2 * std::max(pens.hair(), rim) * (seriesCount() - 1 - series);
+        painter.setPen(QPen(ChartPens::seriesColor(series), width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
         painter.setBrush(Qt::NoBrush);
         painter.drawPolyline(points);
     }
@@ -219,19 +233,24 @@ private:
     void drawLines()
     {
         for (int series = 0; series < seriesCount(); ++series)
-            drawLine(outline(series), ChartPens::seriesColor(series));
-        drawPoints();
+            drawLine(outline(series), series, pens.line() * 0.075);
     }
 
+    // Like the lines, from the largest to the smallest. The many zeros of the night mustn't catch the eye.
     void drawPoints()
     {
-        const double size = style.shape == ChartShape::Line ? 0.2 : 0.28;
-        const double radius = std::min(plot.categoryLength() * 0.28, pens.line() * size);
+        const bool isOnLine = style.shape == ChartShape::Line;
+        const double largest = std::min(plot.categoryLength() * 0.6, pens.line() * (isOnLine ? 0.4 : 0.46));
         for (int series = 0; series < seriesCount(); ++series) {
-            painter.setPen(QPen(Qt::white, pens.hair() * 0.8));
+            const QPolygonF points = outline(series);
             painter.setBrush(ChartPens::seriesColor(series));
-            for (const QPointF &point : outline(series))
-                painter.drawEllipse(point, radius, radius);
+            for (int category = 0; category < points.size(); ++category) {
+                const bool isZero = content.series[series].values[category] == 0;
+                const double radius = largest * (1 - 0.9 * series / seriesCount()) * (isZero ? 0.45 : 1);
+                painter.setPen(isZero ? QPen(Qt::NoPen) : QPen(Qt::white, largest * 0.08));
+                if (!isZero || !isOnLine)
+                    painter.drawEllipse(points[category], radius, radius);
+            }
         }
     }
 

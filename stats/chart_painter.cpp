@@ -21,12 +21,12 @@ public:
     {
         const double line = pens.line();
         room.adjust(line * 0.5, line * 0.4, -line * 0.5, -line * 0.3);
-        pens.drawText(content.title, cutTop(room, line * 1.3), Qt::AlignHCenter, ChartPens::ink, true);
+        pens.drawText(content.title, cutTop(room, line * 1.3), Qt::AlignHCenter, ChartText::Title);
         drawLegend(cutBottom(room, line * 1.3));
-        if (style.shape == ChartShape::Pie)
-            drawPies(pens, room.adjusted(0, line * 0.3, 0, -line * 0.2), content, style.solid);
-        else
-            drawAxes(room);
+        if (style.shape != ChartShape::Pie)
+            return drawAxes(room);
+        pens.drawText(content.categoryAxis, cutBottom(room, line), Qt::AlignHCenter);
+        drawPies(pens, room.adjusted(0, line * 0.1, 0, 0), content, style.solid);
     }
 
 private:
@@ -111,14 +111,17 @@ private:
         return labels;
     }
 
+    // So shallow that a mark stays at its own category and value, and covers none of its neighbours.
     QPointF depthFor(const QSizeF &room) const
     {
         if (!style.solid)
             return {};
-        if (style.order == ChartOrder::Behind)
-            return {std::round(room.width() * 0.14), -std::round(room.height() * 0.24)};
-        const double depth = std::round(pens.line() * 0.6);
-        return {depth, -depth};
+        const double most = pens.line() * (style.order == ChartOrder::Behind ? 1.5 : 0.6);
+        const QSizeF size = style.lying ? room.transposed() : room;
+        const double category = (size.width() - most) / std::max<qsizetype>(1, content.categories.size());
+        const double along = std::min(most, category * depthShare(style, int(content.series.size())));
+        const double across = std::min(along, size.height() * 0.035);
+        return style.lying ? QPointF(across, -along) : QPointF(along, -across);
     }
 
     void drawAxes(QRectF room)
@@ -133,14 +136,7 @@ private:
         ChartPlot plot;
         plot.lying = style.lying;
         plot.categories = int(content.categories.size());
-        plot.depth = depthFor(room.size());
-        room.adjust(tick, line * 0.5 - plot.depth.y(), -plot.depth.x(), -line - tick);
-
-        // The series have an axis of their own if their names fit along its depth.
-        const bool hasSeriesAxis = style.order == ChartOrder::Behind && !isEmpty
-                                   && -plot.depth.y() / content.series.size() >= line * 0.95;
-        if (hasSeriesAxis)
-            room.setRight(room.right() - widest(seriesNames()) - tick);
+        room.adjust(tick, line * 0.5, 0, -line - tick);
 
         int labelRows = 1;
         if (!isEmpty && style.lying) {
@@ -150,28 +146,28 @@ private:
         } else if (!isEmpty) {
             plot.scale = scaleUpwards(room.height());
             const double left = widest(valueLabels(plot.scale)) + tick * 0.5;
-            labelRows = rowsOfLabels((room.width() - left) / plot.categories);
+            labelRows = rowsOfLabels((room.width() - left - depthFor(room.size()).x()) / plot.categories);
             if (labelRows > 1) {
                 room.setBottom(room.bottom() - line);
                 plot.scale = scaleUpwards(room.height());
             }
             room.setLeft(room.left() + widest(valueLabels(plot.scale)) + tick * 0.5);
         }
+        plot.depth = depthFor(room.size());
+        room.adjust(0, -plot.depth.y(), -plot.depth.x(), 0);
         plot.front = QRectF(QPointF(std::round(room.left()), std::round(room.top())),
                             QPointF(std::round(room.right()), std::round(room.bottom())));
 
         if (style.solid)
             drawWalls(plot);
-        else if (plot.scale.low < 0)
+        if (plot.scale.low < 0)
             drawZeroLine(plot);
+        drawAxisLines(plot);
         if (!isEmpty) {
-            drawMarks(pens, plot, content, style);
             drawValueLabels(plot, tick);
             drawCategoryLabels(plot, tick, labelRows);
+            drawMarks(pens, plot, content, style);
         }
-        if (hasSeriesAxis)
-            drawSeriesNames(plot, tick);
-        drawAxisLines(plot);
 
         titleBeside.setBottom(room.bottom());
         titleBelow.setLeft(room.left());
@@ -223,6 +219,12 @@ private:
     void drawZeroLine(const ChartPlot &plot)
     {
         const QPointF zero = plot.at(0, 0);
+        if (style.solid) {
+            const QPointF end = plot.at(plot.categories * plot.categoryLength(), 0);
+            painter.setPen(QPen(ChartPens::wallEdge, pens.hair()));
+            painter.setBrush(ChartPens::wall);
+            painter.drawPolygon(QPolygonF({zero, end, end + plot.depth, zero + plot.depth}));
+        }
         painter.fillRect(style.lying ? QRectF(std::round(zero.x()), plot.front.top(), pens.hair(), plot.front.height())
                                      : QRectF(plot.front.left(), std::round(zero.y()), plot.front.width(), pens.hair()),
                          ChartPens::axis);
@@ -267,16 +269,6 @@ private:
                 drawLabelBeside(plot, place.y(), tick, content.categories[category]);
             else
                 drawLabelBelow(plot, place.x(), tick, content.categories[category], category % rows);
-        }
-    }
-
-    void drawSeriesNames(const ChartPlot &plot, double tick)
-    {
-        const int count = int(content.series.size());
-        for (int series = 0; series < count; ++series) {
-            const QPointF place = plot.front.bottomRight() + plot.depth * ((count - series - 0.5) / count);
-            pens.drawText(content.series[series].name, {place.x() + tick, place.y() - pens.line() / 2, 0, pens.line()},
-                          Qt::AlignLeft);
         }
     }
 

@@ -6,7 +6,7 @@
 #include <QFontMetricsF>
 #include <QPainter>
 
-#include <array>
+#include <algorithm>
 #include <cmath>
 
 static QFont chartFont(double pixels, bool bold)
@@ -18,10 +18,9 @@ ChartPens::ChartPens(QPainter &painter, const QSizeF &size, double unit)
     : painter(painter), m_hair(std::max(1.0, std::round(unit * 0.75)))
 {
     // Four times the area gives texts half as large again.
-    const double pixels = 0.63 * unit * std::sqrt(std::sqrt(size.width() * size.height()) / unit);
-    m_font = chartFont(pixels, false);
-    m_titleFont = chartFont(pixels * 1.12, true);
-    m_line = m_font.pixelSize() * 1.2;
+    const double pixels = unit * std::min(16.0, 0.63 * std::sqrt(std::sqrt(size.width() * size.height()) / unit));
+    m_fonts = {chartFont(pixels, false), chartFont(pixels * 1.12, true),
+               chartFont(std::min(pixels, std::max(pixels * 0.7, unit * 8.5)), false)};
 }
 
 QColor ChartPens::seriesColor(int series)
@@ -30,21 +29,21 @@ QColor ChartPens::seriesColor(int series)
     return kinds.at(series % kinds.size()).mark;
 }
 
-double ChartPens::width(const QString &text, bool isTitle) const
+double ChartPens::width(const QString &text, ChartText kind) const
 {
-    return QFontMetricsF(isTitle ? m_titleFont : m_font, painter.device()).horizontalAdvance(text);
+    return QFontMetricsF(font(kind), painter.device()).horizontalAdvance(text);
 }
 
-void ChartPens::drawText(const QString &text, const QRectF &place, Qt::Alignment align, const QColor &color,
-                         bool isTitle)
+void ChartPens::drawText(const QString &text, const QRectF &place, Qt::Alignment align, ChartText kind,
+                         const QColor &color)
 {
     if (text.isEmpty())
         return;
-    const double width = this->width(text, isTitle);
+    const double width = this->width(text, kind);
     const double left = align & Qt::AlignHCenter ? place.center().x() - width / 2
                         : align & Qt::AlignRight ? place.right() - width
                                                  : place.left();
-    const QFont &font = isTitle ? m_titleFont : m_font;
+    const QFont &font = this->font(kind);
     // Digits and Chinese characters look centred if their own height is.
     const double baseline = place.center().y() + font.pixelSize() * 0.36;
     painter.setFont(font);

@@ -7,6 +7,8 @@
 #include <QRectF>
 #include <QString>
 
+#include <array>
+
 class QPainter;
 
 struct DrawnChartText {
@@ -14,7 +16,9 @@ struct DrawnChartText {
     QRectF place;
 };
 
-// What all parts of a chart are drawn with: the quiet colours, and texts in one size that follows the chart's.
+enum class ChartText { Plain, Title, Small };
+
+// What all parts of a chart are drawn with: the quiet colours, and texts whose size follows the chart's.
 class ChartPens {
 public:
     // The size is the chart's; a unit is a 96th of an inch, both in the device's pixels.
@@ -23,12 +27,12 @@ public:
     static QColor seriesColor(int series);
 
     // The height of a line of text, from which all distances are taken.
-    double line() const { return m_line; }
+    double line(ChartText kind = ChartText::Plain) const { return font(kind).pixelSize() * 1.2; }
     // A line as thin as the device shows it crisply.
     double hair() const { return m_hair; }
-    double width(const QString &text, bool isTitle = false) const;
-    void drawText(const QString &text, const QRectF &place, Qt::Alignment align, const QColor &color = ink,
-                  bool isTitle = false);
+    double width(const QString &text, ChartText kind = ChartText::Plain) const;
+    void drawText(const QString &text, const QRectF &place, Qt::Alignment align, ChartText kind = ChartText::Plain,
+                  const QColor &color = ink);
     // Reads upwards in the middle of the place.
     void drawUpright(const QString &text, const QRectF &place);
 
@@ -41,8 +45,8 @@ public:
     static constexpr QColor wallEdge = colors::gridLine;
 
 private:
-    QFont m_font;
-    QFont m_titleFont;
-    double m_line;
+    const QFont &font(ChartText kind) const { return m_fonts[int(kind)]; }
+
+    std::array<QFont, 3> m_fonts;
     double m_hair;
 };

@@ -1,4 +1,6 @@
+#include "stats/chart_pie_labels.h"
 #include "stats/chart_plot.h"
+#include "values/decimal.h"
 
 #include <QPainter>
 
@@ -8,150 +10,242 @@
 
 namespace {
 
-struct Pie {
-    QRectF rim;
-    double thickness;
-    QColor color;
+// "星期一" above "(12)", "星期一" alone, or "一".
+enum class Wording { WithFigure, Whole, Short };
+
+// What the pies of a chart give up so that every slice gets a label.
+struct Fit {
+    double thin; // neighbours that together are less than this part of the whole make one slice, "18–23"
+    Wording wording;
+    double size; // of the largest pie that has room
 };
 
-struct Slice {
-    int category;
-    double from; // parts of the whole, clockwise from the top
-    double part;
+constexpr std::array thinParts = {0.0, 0.03, 0.08, 0.15, 0.3};
+
+struct SlicedPie {
+    Pie pie;
+    QList<Slice> slices;
 };
 
-}
-
-static QPointF rimPoint(const QRectF &rim, double part, double distance = 1)
-{
-    const double angle = part * 2 * M_PI;
-    return rim.center() + QPointF(std::sin(angle) * rim.width(), -std::cos(angle) * rim.height()) * distance / 2;
-}
-
-static QPolygonF arc(const QRectF &rim, double from, double to)
+QPolygonF arc(const Pie &pie, double from, double to)
 {
     const int steps = std::max(2, int((to - from) * 180));
     QPolygonF points;
     for (int step = 0; step <= steps; ++step)
-        points.append(rimPoint(rim, from + (to - from) * step / steps));
+        points.append(pie.at(from + (to - from) * step / steps));
     return points;
 }
 
-static QList<Slice> slicesOf(const ChartSeries &series)
+QStringList withoutCommonStart(QStringList texts)
 {
-    const auto add = [](double sum, double value) { return sum + std::abs(value); };
-    const double whole = std::accumulate(series.values.begin(), series.values.end(), 0.0, add);
-    QList<Slice> slices;
-    double from = 0;
-    for (int category = 0; category < series.values.size(); ++category) {
-        const double part = whole == 0 ? 0 : std::abs(series.values[category]) / whole;
-        if (part > 0)
-            slices.append({category, from, part});
-        from += part;
+    const auto isCommon = [&](const QString &text) { return text.size() > 1 && text[0] == texts[0][0]; };
+    while (texts.size() > 1 && std::ranges::all_of(texts, isCommon)) {
+        for (QString &text : texts)
+            text.remove(0, 1);
     }
-    return slices;
+    return texts;
 }
 
-// From its series' own colour to a light one.
-static QColor sliceColor(const QColor &color, int slice, int slices)
-{
-    const double part = slices < 2 ? 0 : double(slice) / (slices - 1);
-    return colors::mixed(color, Qt::white, 0.65 * part);
-}
-
-// The part of the side that can be seen from the front.
-static void drawSide(QPainter &painter, const Pie &pie, const Slice &slice, const QColor &color)
-{
-    const double from = std::max(slice.from, 0.25);
-    const double to = std::min(slice.from + slice.part, 0.75);
-    if (from >= to)
-        return;
-    const QPolygonF above = arc(pie.rim, from, to);
-    QPolygonF below = above.translated(0, pie.thickness);
-    std::reverse(below.begin(), below.end());
-    painter.setPen(Qt::NoPen);
-    painter.setBrush(colors::mixed(color, Qt::black, 0.25));
-    painter.drawPolygon(above + below);
-}
-
-static bool isInside(const QRectF &place, const Pie &pie, const Slice &slice)
-{
-    for (const QPointF &corner : {place.topLeft(), place.topRight(), place.bottomLeft(), place.bottomRight()}) {
-        const QPointF offset = corner - pie.rim.center();
-        const double across = offset.x() / pie.rim.width() * 2;
-        const double down = offset.y() / pie.rim.height() * 2;
-        const double angle = std::atan2(across, -down) / (2 * M_PI);
-        const double part = angle < 0 ? angle + 1 : angle;
-        const bool isBetween = slice.part > 0.9 || (part >= slice.from && part <= slice.from + slice.part);
-        if (std::hypot(across, down) > 0.97 || !isBetween)
-            return false;
+class PiePainter {
+public:
+    PiePainter(ChartPens &pens, const QRectF &place, const ChartContent &content, bool solid)
+        : pens(pens), painter(pens.painter), content(content), solid(solid), hasNames(content.series.size() > 1),
+          room(place.adjusted(0, 0, 0, hasNames ? -pens.line() * 1.2 - pens.line(ChartText::Small) : 0))
+    {
+        for (const ChartSeries &series : content.series) {
+            if (std::ranges::any_of(series.values, [](double value) { return value != std::floor(value); }))
+                places = 2;
+        }
     }
-    return true;
-}
 
-// A label stands in its slice if it finds room there, as far out as it can.
-static void labelSlice(ChartPens &pens, const Pie &pie, const Slice &slice, const QString &text, const QColor &color)
-{
-    QRectF place(0, 0, pens.width(text), pens.line() * 0.65);
-    for (double distance = 0.75; distance > 0.4; distance -= 0.05) {
-        place.moveCenter(rimPoint(pie.rim, slice.from + slice.part / 2, slice.part > 0.9 ? 0 : distance));
-        if (!isInside(place, pie, slice))
-            continue;
-        pens.drawText(text, place, Qt::AlignHCenter, qGray(color.rgb()) < 140 ? QColor(Qt::white) : ChartPens::ink);
-        return;
+    void draw()
+    {
+        const QList<SlicedPie> pies = fitted();
+        double bottom = room.top();
+        for (int series = 0; series < pies.size(); ++series) {
+            drawPie(pies[series].pie, pies[series].slices, ChartPens::seriesColor(series));
+            bottom = std::max(bottom, pies[series].pie.outline().bottom());
+            for (const Slice &slice : pies[series].slices)
+                bottom = std::max(bottom, slice.place.bottom());
+        }
+        for (int series = 0; series < pies.size() && hasNames; ++series)
+            drawName(series, bottom + pens.line() * 0.2);
     }
-}
 
-static void drawPie(ChartPens &pens, const Pie &pie, const QList<Slice> &slices, const QStringList &labels)
-{
-    QPainter &painter = pens.painter;
-    if (slices.isEmpty()) {
-        painter.setPen(QPen(ChartPens::wallEdge, pens.hair()));
-        painter.setBrush(ChartPens::wall);
-        painter.drawEllipse(pie.rim);
-        return;
+private:
+    QString figure(double value) const
+    {
+        return '(' + Decimal::fromDouble(value, places).toGroupedString(places) + ')';
     }
-    const auto color = [&](int slice) { return sliceColor(pie.color, slice, int(slices.size())); };
-    for (int i = 0; i < slices.size() && pie.thickness > 0; ++i)
-        drawSide(painter, pie, slices[i], color(i));
-    for (int i = 0; i < slices.size(); ++i) {
-        const Slice &slice = slices[i];
-        QPolygonF area = arc(pie.rim, slice.from, slice.from + slice.part);
-        if (slices.size() > 1)
-            area.append(pie.rim.center());
+
+    // With its sum: pies have no axis, and all are of one size.
+    void drawName(int series, double top)
+    {
+        const QList<double> &values = content.series[series].values;
+        const QRectF cell = roomOf(series);
+        pens.drawText(content.series[series].name, {cell.left(), top, cell.width(), pens.line()}, Qt::AlignHCenter);
+        const QString sum = figure(std::accumulate(values.begin(), values.end(), 0.0));
+        if (pens.width(sum, ChartText::Small) <= cell.width()) {
+            pens.drawText(sum, {cell.left(), top + pens.line(), cell.width(), pens.line(ChartText::Small)},
+                          Qt::AlignHCenter, ChartText::Small);
+        }
+    }
+
+    QRectF roomOf(int series) const
+    {
+        const double width = room.width() / content.series.size();
+        const double gap = pens.line() * 0.2;
+        return {room.left() + series * width + gap, room.top(), width - 2 * gap, room.height()};
+    }
+
+    // Size is given up first, then words, then the thinnest slices.
+    QList<SlicedPie> fitted() const
+    {
+        QList<SlicedPie> pies;
+        for (const double thin : thinParts) {
+            for (const Wording wording : {Wording::WithFigure, Wording::Whole, Wording::Short}) {
+                for (const double size : {0.92, 0.8, 0.68, 0.56}) {
+                    if (layOut(pies, {thin, wording, size}))
+                        return pies;
+                }
+            }
+        }
+        return pies;
+    }
+
+    bool layOut(QList<SlicedPie> &pies, const Fit &fit) const
+    {
+        const double flatness = solid ? 0.6 : 1;
+        const double thickness = solid ? 0.12 : 0;
+        bool haveLabels = true;
+        pies.clear();
+        for (int series = 0; series < content.series.size() && (haveLabels || fit.thin == thinParts.back()); ++series) {
+            const QRectF cell = roomOf(series);
+            const double size = std::min(cell.width(), cell.height() / (flatness + thickness)) * fit.size;
+            Pie pie{QRectF(0, 0, size, size * flatness), size * thickness};
+            pie.rim.moveCenter(cell.center() - QPointF(0, pie.thickness / 2));
+            // No pie joins more slices than it has to itself.
+            QList<Slice> slices;
+            haveLabels &= std::ranges::any_of(thinParts, [&](double thin) {
+                if (thin > fit.thin)
+                    return false;
+                slices = slicesOf(content.series[series].values, thin, fit.wording);
+                return placeLabels(slices, pie, cell, pens);
+            });
+            pies.append({pie, slices});
+        }
+        return haveLabels;
+    }
+
+    QList<Slice> slicesOf(const QList<double> &values, double thin, Wording wording) const
+    {
+        struct Run {
+            int first, last;
+            double sum;
+        };
+        const auto add = [](double sum, double value) { return sum + std::abs(value); };
+        const double whole = std::accumulate(values.begin(), values.end(), 0.0, add);
+        QList<Run> runs;
+        for (int category = 0; category < values.size(); ++category) {
+            const double value = values[category];
+            if (value == 0)
+                continue;
+            if (!runs.isEmpty() && runs.last().sum * value > 0 && std::abs(runs.last().sum + value) < thin * whole)
+                runs.last() = {runs.last().first, category, runs.last().sum + value};
+            else
+                runs.append({category, category, value});
+        }
+
+        const QStringList names = wording == Wording::Short ? withoutCommonStart(content.categories)
+                                                            : content.categories;
+        const bool hasPositive = std::ranges::any_of(values, [](double value) { return value > 0; });
+        QList<Slice> slices;
+        double from = 0;
+        for (const auto &[first, last, sum] : runs) {
+            const double part = std::abs(sum) / whole;
+            QStringList label = {first == last ? names[first] : names[first] + "–" + names[last]};
+            if (!hasNames)
+                label = {QString::number(part * 100, 'f', 2) + u'%'};
+            else if (wording == Wording::WithFigure)
+                label.append(figure(sum));
+            else if (sum < 0 && hasPositive)
+                label[0] += "(-)"; // a slice can't show its sign
+            slices.append({from, part, label});
+            from += part;
+        }
+        return slices;
+    }
+
+    void drawPie(const Pie &pie, const QList<Slice> &slices, const QColor &color)
+    {
+        if (slices.isEmpty()) {
+            painter.setPen(QPen(ChartPens::wallEdge, pens.hair()));
+            painter.setBrush(ChartPens::wall);
+            painter.drawEllipse(pie.rim);
+            return;
+        }
+        // From the series' own colour to a light one, around the pie.
+        const auto shade = [&](int slice) {
+            return colors::mixed(color, Qt::white, 0.65 * slice / std::max<qsizetype>(1, slices.size() - 1));
+        };
         painter.setPen(slices.size() > 1 ? QPen(Qt::white, pens.hair(), Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin)
                                          : QPen(Qt::NoPen));
-        painter.setBrush(color(i));
-        painter.drawPolygon(area);
+        for (int i = 0; i < slices.size() && solid; ++i)
+            drawSide(pie, slices[i], shade(i));
+        for (int i = 0; i < slices.size(); ++i) {
+            QPolygonF area = arc(pie, slices[i].from, slices[i].from + slices[i].part);
+            if (slices.size() > 1)
+                area.append(pie.rim.center());
+            painter.setBrush(shade(i));
+            painter.drawPolygon(area);
+        }
+        for (int i = 0; i < slices.size(); ++i)
+            drawLabel(slices[i], shade(i));
     }
-    for (int i = 0; i < slices.size(); ++i)
-        labelSlice(pens, pie, slices[i], labels[slices[i].category], color(i));
+
+    // The part of the side that can be seen from the front.
+    void drawSide(const Pie &pie, const Slice &slice, const QColor &color)
+    {
+        const double from = std::max(slice.from, 0.25);
+        const double to = std::min(slice.from + slice.part, 0.75);
+        if (from >= to)
+            return;
+        const QPolygonF above = arc(pie, from, to);
+        QPolygonF below = above.translated(0, pie.thickness);
+        std::reverse(below.begin(), below.end());
+        painter.setBrush(colors::mixed(color, Qt::black, 0.25));
+        painter.drawPolygon(above + below);
+    }
+
+    void drawLabel(const Slice &slice, const QColor &ground)
+    {
+        if (slice.place.isNull())
+            return;
+        if (slice.leader) {
+            painter.setPen(QPen(ChartPens::axis, pens.hair()));
+            painter.drawLine(*slice.leader);
+        }
+        const QColor color = !slice.leader && qGray(ground.rgb()) < 140 ? QColor(Qt::white) : ChartPens::ink;
+        const double line = pens.line(ChartText::Small);
+        QRectF place(slice.place.center() - QPointF(0, line * slice.label.size() / 2), QSizeF(0, line));
+        for (const QString &text : slice.label) {
+            pens.drawText(text, place, Qt::AlignHCenter, ChartText::Small, color);
+            place.translate(0, line);
+        }
+    }
+
+    ChartPens &pens;
+    QPainter &painter;
+    const ChartContent &content;
+    const bool solid;
+    const bool hasNames;
+    const QRectF room;
+    int places = 0;
+};
+
 }
 
 void drawPies(ChartPens &pens, const QRectF &place, const ChartContent &content, bool solid)
 {
-    const int count = int(content.series.size());
-    const bool hasNames = count > 1;
-    const double nameHeight = hasNames ? pens.line() * 1.3 : 0;
-    const double flatness = solid ? 0.6 : 1;
-    const double thickness = solid ? 0.16 : 0;
-    const double width = place.width() / std::max(1, count);
-    const double size = std::min(width - pens.line() * 0.6, (place.height() - nameHeight) / (flatness + thickness));
-    for (int i = 0; i < count; ++i) {
-        const ChartSeries &series = content.series[i];
-        const QRectF cell(place.left() + i * width, place.top(), width, place.height());
-        const double height = size * (flatness + thickness);
-        Pie pie{QRectF(0, 0, size, size * flatness), size * thickness, ChartPens::seriesColor(i)};
-        pie.rim.moveTopLeft({cell.center().x() - size / 2, cell.center().y() - (height + nameHeight) / 2});
-
-        const QList<Slice> slices = slicesOf(series);
-        QStringList labels = content.categories;
-        if (!hasNames) {
-            for (const Slice &slice : slices)
-                labels[slice.category] = QString::number(slice.part * 100, 'f', 2) + u'%';
-        }
-        drawPie(pens, pie, slices, labels);
-        if (hasNames)
-            pens.drawText(series.name, {cell.left(), pie.rim.top() + height, width, nameHeight}, Qt::AlignHCenter);
-    }
+    PiePainter(pens, place, content, solid).draw();
 }

@@ -19,6 +19,9 @@ struct ChartPlot {
     QPointF at(double along, double value) const;
 };
 
+// How much of a category's length the depth of a solid style may take.
+double depthShare(const ChartStyle &style, int seriesCount);
+
 // The columns, lines, areas or points of all series.
 void drawMarks(ChartPens &pens, const ChartPlot &plot, const ChartContent &content, const ChartStyle &style);
 

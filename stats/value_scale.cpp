@@ -1,5 +1,7 @@
 #include "stats/value_scale.h"
 
+#include "values/decimal.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -26,10 +28,14 @@ ValueScale ValueScale::around(const QList<double> &values, int mostSteps)
     }
     if (isWhole)
         scale.step = std::max(scale.step, 1.0);
-    // The ends needn't be marked, but something besides 0 must be.
-    const double part = scale.step / 5;
-    scale.low = std::floor(least / part) * part;
-    scale.high = std::ceil(most / part) * part;
+    // The ends needn't be marked, but no value lies more than half a step beyond the last mark, and something besides
+    // 0 is marked.
+    const auto end = [step = scale.step](double value) {
+        const double part = std::fmod(value, step) > step / 2 ? step : step / 5;
+        return std::ceil(value / part) * part;
+    };
+    scale.low = -end(-least);
+    scale.high = end(most);
     if (-scale.low < scale.step && scale.high < scale.step)
         (most > 0 ? scale.high : scale.low) = most > 0 ? scale.step : -scale.step;
     return scale;
@@ -48,12 +54,5 @@ QList<double> ValueScale::marks() const
 QString ValueScale::text(double mark) const
 {
     const int places = std::max(0, int(-std::floor(std::log10(step) + 1e-9)));
-    QString text = QString::number(mark, 'f', places);
-    const qsizetype whole = places == 0 ? text.size() : text.indexOf(u'.');
-    const qsizetype first = text.startsWith(u'-') ? 1 : 0;
-    if (whole - first > 4) {
-        for (qsizetype gap = whole - 3; gap > first; gap -= 3)
-            text.insert(gap, u' ');
-    }
-    return text;
+    return Decimal::fromDouble(mark, places).toGroupedString(places);
 }

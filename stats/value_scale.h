@@ -13,6 +13,5 @@ struct ValueScale {
     static ValueScale around(const QList<double> &values, int mostSteps);
 
     QList<double> marks() const;
-    // Blanks set the thousands of long numbers apart.
     QString text(double mark) const;
 };

@@ -100,6 +100,124 @@ TEST(Charts, DrawBarsAsLongAsTheirValues)
     }
 }
 
+QRectF placeOf(const QList<DrawnChartText> &texts, const QString &text)
+{
+    const auto found = std::ranges::find(texts, text, &DrawnChartText::text);
+    return found == texts.end() ? QRectF() : found->place;
+}
+
+// The pixels above the legend that have a series' hue, in light or shade.
+QList<QPoint> marksOf(int series, const QImage &image, const QList<DrawnChartText> &texts)
+{
+    QList<QPoint> points;
+    const double legend = placeOf(texts, "正数发票").top() - 2;
+    for (int y = 0; y < legend; ++y) {
+        const auto *pixels = reinterpret_cast<const QRgb *>(image.constScanLine(y));
+        for (int x = 0; x < image.width(); ++x) {
+            if (qRed(pixels[x]) == qBlue(pixels[x]))
+                continue;
+            const QColor color = QColor(pixels[x]).toHsv();
+            if (color.value() > 90 && color.saturation() > 70
+                && std::abs(color.hue() - ChartPens::seriesColor(series).hue()) < 15)
+                points.append({x, y});
+        }
+    }
+    return points;
+}
+
+const QList<std::pair<QSize, double>> smallAndEnlarged = {{{293, 218}, 1.33}, {{916, 486}, 1.33}};
+
+TEST(Charts, HideNoSeriesBehindAnother)
+{
+    const std::array<double, 3> cases[] = {{2, 2, 2}, {1, 2, 3}, {45000, 1, 1}, {-2, -2, -2}};
+    for (const ChartStyle &style : chartStyles) {
+        for (const auto &[size, unit] : smallAndEnlarged) {
+            for (const auto &values : cases) {
+                ChartContent chart = content(hours(), 0);
+                for (int series = 0; series < 3; ++series)
+                    chart.series[series].values.fill(values[series]);
+                QImage image(size, QImage::Format_RGB32);
+                const QList<DrawnChartText> texts = draw(image, unit, chart, style.name);
+                for (int series = 0; series < 3 && style.shape != ChartShape::Pie; ++series) {
+                    EXPECT_GE(marksOf(series, image, texts).size(), 24)
+                        << style.name << ' ' << size.width() << ": series " << series << " of " << values[series];
+                }
+            }
+        }
+    }
+}
+
+TEST(Charts, ShowAValueAtItsOwnLabelsAlsoInDepth)
+{
+    for (const ChartStyle &style : chartStyles) {
+        for (const auto &[size, unit] : smallAndEnlarged) {
+            for (int series = 0; series < 3 && style.shape != ChartShape::Pie; ++series) {
+                ChartContent chart = content(hours(), 0);
+                chart.series[series].values[12] = 100;
+                QImage image(size, QImage::Format_RGB32);
+                const QList<DrawnChartText> texts = draw(image, unit, chart, style.name);
+                const auto along = [&](const QPointF &point) { return style.lying ? point.y() : point.x(); };
+                const auto across = [&](const QPointF &point) { return style.lying ? point.x() : -point.y(); };
+                const auto label = [&](const QString &text) { return placeOf(texts, text).center(); };
+                const QPointF tip = std::ranges::max(marksOf(series, image, texts), {}, across);
+
+                SCOPED_TRACE(testing::Message() << style.name << ' ' << size.width() << ": series " << series);
+                EXPECT_NEAR(12 * along(tip - label("00")) / along(label("12") - label("00")), 12, 0.6);
+                EXPECT_NEAR(100 * across(tip - label("0")) / across(label("100") - label("0")), 100, 6);
+            }
+        }
+    }
+}
+
+TEST(Charts, NameEveryWeekdayAtAnyWidth)
+{
+    for (const QString style : {"LineGraph", "Col3dGraph", "Col3dObjGraph", "Bar3DGraph"}) {
+        for (int width = 293; width < 500; width += 7) {
+            QImage image(width, 218, QImage::Format_RGB32);
+            const QList<DrawnChartText> texts = draw(image, 1.33, content(days, 4499999550), style);
+            EXPECT_FALSE(placeOf(texts, "星期三").isNull()) << style.toStdString() << ' ' << width;
+        }
+    }
+}
+
+TEST(Charts, LabelEverySliceOfTheirPies)
+{
+    const auto [small, enlarged] = std::pair(smallAndEnlarged[0], smallAndEnlarged[1]);
+    const auto officeHours = [](double atNight) {
+        QList<double> values(24, atNight);
+        std::fill_n(values.begin() + 8, 10, 500);
+        return values;
+    };
+    const struct {
+        std::pair<QSize, double> size;
+        QStringList categories;
+        QList<double> values;
+        QStringList labels;
+    } cases[] = {
+        {small, days, {5, 40, 50, 45, 60, 55, 8}, {"天", "一", "二", "三", "四", "五", "六", "(263)"}},
+        {small, hours(), officeHours(0), hours().mid(8, 10)},
+        {enlarged, hours(), officeHours(1), hours().mid(8, 10) << "00–07" << "(8)" << "18–23" << "(6)"},
+        {enlarged, hours(), QList<double>(24, 7), hours()},
+        {enlarged, days, {0, 4499999550.01, 100, 0, -30.25, 0, 0},
+         {"星期一", "(4,499,999,550.01)", "星期二", "(100.00)", "星期四", "(-30.25)"}},
+    };
+    for (const QString style : {"PieGraph", "Pie3D"}) {
+        for (const auto &[size, categories, values, labels] : cases) {
+            ChartContent chart = content(categories, 0);
+            for (ChartSeries &series : chart.series)
+                series.values = values;
+            QImage image(size.first, QImage::Format_RGB32);
+            const QList<DrawnChartText> texts = draw(image, size.second, chart, style);
+            for (const QString &label : labels) {
+                const auto isIt = [&](const DrawnChartText &text) {
+                    return text.text == label || text.text == "星期" + label;
+                };
+                EXPECT_EQ(std::ranges::count_if(texts, isIt), 3) << (style + ' ' + label).toStdString();
+            }
+        }
+    }
+}
+
 TEST(Charts, LabelASinglePieWithShares)
 {
     QImage image(600, 400, QImage::Format_RGB32);
@@ -121,10 +239,11 @@ TEST(ValueScales, MarkRoundNumbersFromZero)
         {{3}, 8, "0|1|2|3"},
         {{1}, 8, "0|1"},
         {{0.5}, 5, "0.0|0.1|0.2|0.3|0.4|0.5"},
-        {{8123, 12}, 5, "0|2000|4000|6000|8000"},
-        {{12345678.9}, 3, "0|5 000 000|10 000 000"},
+        {{8123, 12}, 5, "0|2,000|4,000|6,000|8,000"},
+        {{12345678.9}, 3, "0|5,000,000|10,000,000"},
+        {{9000, -30}, 3, "0|5,000|10,000"},
         {{100, -40}, 8, "-40|-20|0|20|40|60|80|100"},
-        {{-1250}, 3, "-1000|-500|0"},
+        {{-1250}, 3, "-1,000|-500|0"},
     };
     for (const auto &[values, steps, marks] : cases) {
         const ValueScale scale = ValueScale::around(values, steps);
