@@ -2,7 +2,10 @@
 
 #include "records/ruled_edit.h"
 
+#include <QGuiApplication>
 #include <QKeyEvent>
+
+#include <utility>
 
 namespace {
 
@@ -63,8 +66,13 @@ public:
 
     void setText(const QString &text, int caret) override
     {
-        m_composing = false;
         m_quiet = true;
+        // An unfinished word would stay in sight, and end up in the next cell.
+        if (std::exchange(m_composing, false)) {
+            QInputMethodEvent nothing;
+            Control::inputMethodEvent(&nothing);
+            QGuiApplication::inputMethod()->reset();
+        }
         this->showText(text);
         caret = qBound(0, caret, int(this->wholeText().size()));
         select(caret, caret);

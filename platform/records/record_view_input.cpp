@@ -191,11 +191,9 @@ bool RecordView::Private::acceptText()
 {
     if (!open || onlyShows())
         return true;
-    if (editor->isComposing()) {
+    // If the input method doesn't answer, what stood there before its unfinished word counts all the same.
+    if (editor->isComposing())
         QGuiApplication::inputMethod()->commit();
-        if (editor->isComposing())
-            return true;
-    }
     const QString text = editor->text();
     const Value before = store->value(row, column);
     if (rule.denotes(text, before) || (before.isNull() && text.isEmpty()))

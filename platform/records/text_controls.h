@@ -10,7 +10,7 @@ public:
     using QLineEdit::QLineEdit;
 
     // An empty date is still "--" to the toolkit.
-    QString wholeText() const { return isMasked() && text() == emptyText() ? QString() : text(); }
+    QString wholeText() const { return isMasked() && text() == emptyText() ? QString("") : text(); }
     void replaceText(const QString &text) { setText(text); }
     int position() const { return cursorPosition(); }
     int selectedFrom() const { return hasSelectedText() ? selectionStart() : cursorPosition(); }

@@ -251,6 +251,14 @@ TEST_F(RecordViewTest, NothingIsToldOrAcceptedWhileAnInputMethodComposes)
     EXPECT_FALSE(QApplication::focusWidget()->testAttribute(Qt::WA_InputMethodEnabled));
 }
 
+TEST_F(RecordViewTest, AnUnfinishedWordDoesNotCostTheTextBeforeIt)
+{
+    compose({}, "钢材");
+    compose("mei", {});
+    click(2, "hwmc");
+    EXPECT_EQ(view.store().text(1, u"hwmc"), "钢材");
+}
+
 TEST_F(RecordViewTest, OnlyWhatFitsCanBeTyped)
 {
     struct Case {
