@@ -91,9 +91,7 @@ bool mosklomt::open()
 
 void mosklomt::close()
 {
-    // Windows that outlive the application object take the program down with them.
-    while (!QApplication::topLevelWidgets().isEmpty())
-        delete QApplication::topLevelWidgets().constFirst();
+    windows::deleteAll();
     f_disk_public_closedisk(0);
     f_disk_public_closedisk(1);
     sqlca.rollback();

@@ -235,6 +235,18 @@ bool isKnown(const QString &name)
     return definitions().contains(name);
 }
 
+// Pop-ups go with their owners, which would else be left pointing at them.
+void deleteAll()
+{
+    QList<QPointer<QWidget>> owners;
+    for (QWidget *window : QApplication::topLevelWidgets()) {
+        if (!window->parentWidget())
+            owners.append(window);
+    }
+    for (const QPointer<QWidget> &owner : owners)
+        delete owner;
+}
+
 void forget(Window *window)
 {
     if (s_open.value(window->objectName()) == window)

@@ -40,6 +40,8 @@ Window *activeSheet();
 
 // Called by a window that closes.
 void forget(Window *window);
+// At the end of the run, without asking: windows that outlive the application object take the program down with them.
+void deleteAll();
 
 }
 
