@@ -12,6 +12,8 @@ int main(int argc, char **argv)
     qputenv("MOSK_PRINTER", "pdf");
     // Never the printer beside the developer's desk, whatever a test chooses.
     qputenv("CUPS_SERVER", home.filePath("no print service").toLocal8Bit());
+    // Nor the desktop's input method, from which the tests' windows would take the focus.
+    qputenv("QT_IM_MODULE", "none");
     if (qEnvironmentVariableIsEmpty("TZ"))
         qputenv("TZ", ":/etc/localtime");
 
