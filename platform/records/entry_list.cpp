@@ -11,6 +11,8 @@
 #include <QStringListModel>
 #include <QVBoxLayout>
 
+#include <utility>
+
 static constexpr int mostShown = 12;
 
 EntryList::EntryList(QWidget *view)
@@ -30,9 +32,7 @@ EntryList::EntryList(QWidget *view)
     m_entries->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     m_entries->setFocusPolicy(Qt::NoFocus);
     m_entries->setMouseTracking(true);
-    connect(m_entries, &QListView::entered, this, [this](const QModelIndex &entry) {
-        m_entries->setCurrentIndex(entry);
-    });
+    m_entries->viewport()->installEventFilter(this);
     connect(m_entries, &QListView::clicked, this, [this](const QModelIndex &entry) { picked(entry.row()); });
 }
 
@@ -42,7 +42,9 @@ void EntryList::open(QWidget *editor, const QStringList &texts, const QRect &cel
     setAttribute(Qt::WA_InputMethodEnabled, editor->testAttribute(Qt::WA_InputMethodEnabled));
     m_cell = cell;
     m_pressed = false;
+    m_pointer = QCursor::pos();
     m_texts->setStringList(texts);
+    m_entries->scrollToTop();
     m_entries->setFont(font);
 
     int most = 0;
@@ -104,6 +106,20 @@ void EntryList::moveMark(int key)
     const int step = key == Qt::Key_Up ? -1 : key == Qt::Key_Down ? 1 : key == Qt::Key_PageUp ? -mostShown : mostShown;
     if (last >= 0)
         mark(marked() < 0 && step < 0 ? last : qBound(0, marked() + step, last));
+}
+
+// Only a pointer that moves marks. The toolkit's "entered" also comes when keys scroll the entries under one that
+// rests, and Enter would take that entry instead of the typed one.
+bool EntryList::eventFilter(QObject *, QEvent *event)
+{
+    if (event->type() != QEvent::MouseMove)
+        return false;
+    const auto *move = static_cast<QMouseEvent *>(event);
+    const QPoint pointer = move->globalPosition().toPoint();
+    const QModelIndex entry = m_entries->indexAt(move->position().toPoint());
+    if (std::exchange(m_pointer, pointer) != pointer && entry.isValid())
+        m_entries->setCurrentIndex(entry);
+    return false;
 }
 
 void EntryList::keyPressEvent(QKeyEvent *event)

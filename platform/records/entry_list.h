@@ -32,6 +32,7 @@ public:
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
 protected:
+    bool eventFilter(QObject *watched, QEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
     void inputMethodEvent(QInputMethodEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
@@ -44,5 +45,6 @@ private:
     QStringListModel *m_texts;
     QWidget *m_editor = nullptr;
     QRect m_cell;
+    QPoint m_pointer;
     bool m_pressed = false;
 };

@@ -286,6 +286,25 @@ TEST_F(Typing, AnOpenListTakesChineseAndTabTakesItsMark)
     EXPECT_EQ(view->currentColumnName(), "id");
 }
 
+TEST_F(Typing, APointerThatRestsOnTheListDoesNotTakeTheMarkFromTheKeys)
+{
+    QStringList names;
+    for (int i = 10; i < 50; ++i)
+        names.append(QString::number(i));
+    offer(names);
+    enterCell("name");
+    key(Qt::Key_F4);
+    ASSERT_TRUE(popup());
+    const auto *entries = popup()->findChild<QListView *>();
+    const QModelIndex third = entries->model()->index(2, 0);
+    QCursor::setPos(entries->viewport()->mapToGlobal(entries->visualRect(third).center()));
+    ASSERT_TRUE(QTest::qWaitFor([&] { return entries->currentIndex() == third; }));
+    type("3");
+    key(Qt::Key_Return);
+    EXPECT_EQ(view->store().text(1, u"name"), "30");
+    QCursor::setPos(0, 0);
+}
+
 TEST_F(Typing, APickedNameBeyondTheLimitCanBeCorrectedButNotOutgrown)
 {
     offer({"一二三四五六"});
