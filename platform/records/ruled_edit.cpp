@@ -151,7 +151,11 @@ template <class Control> void RuledEdit<Control>::type(const QString &typed)
         return;
     }
     if (this->isMasked()) {
-        this->insertPiece(typed);
+        // The toolkit would erase what is selected, and only then leave out the letter.
+        if (QStringView(u"0123456789-").contains(typed.at(0)))
+            this->insertPiece(typed);
+        else
+            QApplication::beep();
         return;
     }
     const QString before = beforeSelection();

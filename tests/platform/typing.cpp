@@ -225,6 +225,16 @@ TEST_F(Typing, AfterADigitTooManyANumberStandsStillUntilItIsMended)
     EXPECT_EQ(view->editedText(), "1");
 }
 
+TEST_F(Typing, AStrayLetterDoesNotEraseASelectedDate)
+{
+    inCellAndEdit("date", [this](auto text) {
+        type("2026-07-15");
+        key(Qt::Key_A, Qt::ControlModifier);
+        type("y ");
+        EXPECT_EQ(text(), "2026-07-15");
+    });
+}
+
 TEST_F(Typing, AClickBesideTheFieldsLeavesTextAndCaretAlone)
 {
     const QPoint besides[] = {sheet->recipient->mapToGlobal(QPoint(8, 8)), sheet->mapToGlobal(QPoint(200, -8)),
