@@ -92,6 +92,9 @@ template <class Control> void RuledEdit<Control>::mousePressEvent(QMouseEvent *e
 {
     m_standsStill = false;
     Control::mousePressEvent(event);
+    // The toolkit counts an unfinished word in, also if nothing comes of it, and would fill the gap with blanks.
+    if (const int end = int(this->wholeText().size()); !this->isMasked() && this->position() > end)
+        this->selectBetween(qMin(this->selectedFrom(), end), end);
 }
 
 template <class Control> void RuledEdit<Control>::mouseReleaseEvent(QMouseEvent *event)

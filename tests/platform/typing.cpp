@@ -235,6 +235,20 @@ TEST_F(Typing, AStrayLetterDoesNotEraseASelectedDate)
     });
 }
 
+TEST_F(Typing, AClickBehindAWordThatNeverComesAddsNoBlanks)
+{
+    inCellAndEdit("name", [this](auto text) {
+        type("12");
+        key(Qt::Key_Left);
+        QWidget *edit = QApplication::focusWidget();
+        QInputMethodEvent unfinished("mei", {});
+        QCoreApplication::sendEvent(edit, &unfinished);
+        click(edit->mapToGlobal(edit->rect().center()));
+        compose("煤");
+        EXPECT_EQ(text(), "12煤");
+    });
+}
+
 TEST_F(Typing, AClickBesideTheFieldsLeavesTextAndCaretAlone)
 {
     const QPoint besides[] = {sheet->recipient->mapToGlobal(QPoint(8, 8)), sheet->mapToGlobal(QPoint(200, -8)),
