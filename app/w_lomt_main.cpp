@@ -4,6 +4,7 @@
 #include "app/w_lomt_back.h"
 #include "base/globals.h"
 #include "common/f_write_log.h"
+#include "common/invoice_places.h"
 #include "common/order_settling.h"
 #include "records/layout_units.h"
 #include "windows/message_box.h"
@@ -13,13 +14,27 @@
 #include <QCloseEvent>
 #include <QMdiArea>
 #include <QScreen>
+#include <QStyle>
+#include <QToolBar>
+
+// Where the frame stands once it is no longer maximised: in the middle, with its whole toolbar and room for an invoice
+// and a little around it, as far as the screen allows.
+static QRect normalPlace(const QWidget *frame, const QWidget *room)
+{
+    const int bars = frame->sizeHint().height() - room->sizeHint().height();
+    const int toolBar = frame->findChild<QToolBar *>()->sizeHint().width();
+    const QSize wanted(qMax(toolBar, units::toPixelsX(InvoicePlaces::windowWidth + 200)),
+                       units::toPixelsY(belowChooser.windowHeight() + 160) + bars);
+    // The desktop adds its title bar and edges.
+    const QRect free = frame->screen()->availableGeometry().marginsRemoved({4, 24, 4, 6});
+    return QStyle::alignedRect(Qt::LeftToRight, Qt::AlignCenter, wanted.boundedTo(free.size()), free);
+}
 
 w_lomt_main::w_lomt_main()
     : m_menu(new m_lomt_menu(this)), mdi_1(new QMdiArea)
 {
     setObjectName("w_lomt_main");
     setWindowTitle("Varnel统一发票开具系统");
-    resize(units::toPixelsX(2162), units::toPixelsY(1348));
     setContextMenuPolicy(Qt::NoContextMenu);
     setCentralWidget(new w_lomt_back(mdi_1));
     mdi_1->setHorizontalScrollBarPolicy(Qt::ScrollBarAsNeeded);
@@ -34,8 +49,7 @@ void w_lomt_main::open()
     writeLog(Logged::Login, "", "", "登陆系统！");
     gb_exit = true;
     wf_set_menu_pic();
-    // Where it stands once it is no longer maximised.
-    move(screen()->availableGeometry().center() - rect().center());
+    setGeometry(normalPlace(this, mdi_1));
     showMaximized();
 }
 

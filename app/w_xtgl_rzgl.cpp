@@ -15,8 +15,8 @@ w_xtgl_rzgl::w_xtgl_rzgl() : Window("日志管理", 3351, 1800)
     addCaption("至", {750, 44, 80, 84}, Qt::AlignLeft);
     em_to = addDateEdit({830, 44, 480, 84}, "请输入截止日期！");
     auto *cb_query = addButton("查询[&Q]", {1400, 40, 300, 92}, "查询这些日期的日志！");
-    auto *cb_exit = addButton("退出[&X]", {2990, 40, 300, 92}, "退出日志管理！");
-    dw_show = add(new SortedList(d_xtgl_rzgl), {60, 170, 3230, 1500});
+    auto *cb_exit = addButton("退出[&X]", {2990, 1576, 300, 100}, "退出日志管理！");
+    dw_show = add(new SortedList(d_xtgl_rzgl), {60, 170, 3230, 1374});
     giveRoomTo(dw_show);
     connect(cb_query, &QPushButton::clicked, this, &w_xtgl_rzgl::query);
     connect(cb_exit, &QPushButton::clicked, this, &Window::close);

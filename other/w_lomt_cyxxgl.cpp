@@ -5,6 +5,7 @@
 #include "other/item_name_page.h"
 #include "other/taxpayer_page.h"
 #include "other/user_page.h"
+#include "records/layout_units.h"
 #include "windows/look.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
@@ -25,7 +26,9 @@ w_lomt_cyxxgl::w_lomt_cyxxgl() : Window("常用信息管理", 3159, 1616)
     addPage(new UserPage(*this), "users");
     auto *taxpayers = new TaxpayerPage(*this);
     addPage(taxpayers, "addresses");
-    // The other pages' views lie at the same place, and grow with it.
+    // The other pages' views lie at the same place, and grow with it: only so far that the user's few fields
+    // aren't lost on their page.
+    taxpayers->view()->setMaximumHeight(units::toPixelsY(1400));
     giveRoomTo(taxpayers->view());
     addPage(new ItemNamePage(*this, transportItemNames), "carrier");
     addPage(new ItemNamePage(*this, otherFeeNames), "fees");

@@ -62,6 +62,7 @@ QSize Window::sizeIn(const QSize &room) const
         const QSize whole = m_list->sizeHint() + QSize(style()->pixelMetric(QStyle::PM_ScrollBarExtent), 0);
         const QSize missing = (whole - m_growing.size()).expandedTo({0, 0});
         more = more.boundedTo({missing.width(), m_rows == Rows::AsShown ? missing.height() : more.height()});
+        more = more.boundedTo(m_list->maximumSize() - m_growing.size());
     }
     // In a low frame a shorter list is better than a window that has to be scrolled.
     int least = -m_growing.height() / 2;

@@ -102,6 +102,21 @@ TEST_F(Screens, EverySheetFitsAndNoListScrollsAcrossWhileThereIsRoom)
     });
 }
 
+TEST_F(Screens, TheFrameStillHoldsAnInvoiceWhenItIsNoLongerMaximised)
+{
+    workAs("clerk", [] {
+        QWidget *frame = windows::frame();
+        const QWidget *sheet = open("w_lomt_fptp")->parentWidget();
+        const QSize maximised = frame->size();
+        frame->showNormal();
+        ASSERT_TRUE(QTest::qWaitFor([&] { return frame->size() != maximised; }));
+        QTest::qWait(0);
+        EXPECT_TRUE(QRect({}, windows::room()).contains(sheet->geometry()));
+        EXPECT_LE(frame->findChild<QToolBar *>()->sizeHint().width(), frame->width());
+        EXPECT_TRUE(frame->screen()->availableGeometry().contains(frame->geometry()));
+    });
+}
+
 TEST_F(Screens, TheTextIsAsLargeAsTheWidestListAllowsAndTheAmountIsInSight)
 {
     workAs("clerk", [] {
