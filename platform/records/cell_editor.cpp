@@ -179,6 +179,15 @@ protected:
         used(event);
     }
 
+    // In a cell lower than its font the toolkit leaves out the last lines of pixels when a date's block caret blinks:
+    // its foot would stay, and read as a place that is still empty.
+    void paintEvent(QPaintEvent *event) override
+    {
+        Edit::paintEvent(event);
+        if (this->isMasked() && event->rect().top() == 0)
+            this->update(this->rect().adjusted(0, event->rect().height(), 0, 0));
+    }
+
     void wheelEvent(QWheelEvent *event) override { event->ignore(); }
 
 private:
