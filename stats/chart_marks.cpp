@@ -46,10 +46,8 @@ public:
             return style.order == ChartOrder::Behind ? drawBarsBehind() : drawBars();
         case ChartShape::Area:
             drawAreas();
-            return style.solid ? drawRibbons() : drawLines();
+            [[fallthrough]];
         case ChartShape::Line:
-            if (style.solid)
-                return drawRibbons();
             drawLines();
             return drawPoints();
         default:
@@ -70,11 +68,14 @@ private:
         return {row * (seriesCount() - 1 - series) + toTick(), row * 0.8};
     }
 
+    // What is shorter passes for a part of the axis.
+    double leastLength() const { return std::max(2 * pens.hair(), pens.line() * 0.15); }
+
     // However small a number is, it isn't 0.
     double barLength(int series, int category) const
     {
         const double value = content.series[series].values[category];
-        const double least = (plot.scale.high - plot.scale.low) * pens.hair()
+        const double least = (plot.scale.high - plot.scale.low) * leastLength()
                              / (plot.lying ? plot.front.width() : plot.front.height());
         return value == 0 ? 0 : std::copysign(std::max(std::abs(value), least), value);
     }
@@ -133,11 +134,33 @@ private:
                 drawStack(category, first, width, whole);
                 continue;
             }
+            if (width < 2 * pens.hair()) {
+                drawCrowded(category, whole);
+                continue;
+            }
             for (int i = 0; i < beside; ++i) {
                 const int series = plot.lying ? beside - 1 - i : i;
                 const double from = first + series * width;
                 drawBar(from, from + width, 0, barLength(series, category), ChartPens::seriesColor(series), whole);
             }
+        }
+    }
+
+    // A bar of one pixel has no colour to tell it by, so those that are 0 leave their room to the others.
+    void drawCrowded(int category, const Layer &whole)
+    {
+        QList<int> present;
+        for (int series = 0; series < seriesCount(); ++series) {
+            if (barLength(series, category) != 0)
+                present.append(series);
+        }
+        const double room = std::max<double>(seriesCount(), std::floor(plot.categoryLength() - 1));
+        const double first = std::round(plot.middleOf(category) - room / 2);
+        const auto edge = [&](int bar) { return first + std::ceil(room * bar / present.size()); };
+        for (int i = 0; i < present.size(); ++i) {
+            const int bar = plot.lying ? int(present.size()) - 1 - i : i;
+            drawBar(edge(bar), edge(bar + 1), 0, barLength(present[bar], category),
+                    ChartPens::seriesColor(present[bar]), whole);
         }
     }
 
@@ -163,7 +186,7 @@ private:
 
     void drawBarsBehind()
     {
-        const double width = barWidth();
+        const double width = std::max(barWidth(), 2 * pens.hair());
         for (int series = 0; series < seriesCount(); ++series) {
             for (const int category : categoriesInOrder()) {
                 const double from = plot.middleOf(category) - width / 2;
@@ -210,45 +233,87 @@ private:
         }
     }
 
-    void drawRibbons()
+    // How many earlier series a line covers from a category to the next. Nobody misses one that stays at 0.
+    int coveredAfter(int category, int series) const
     {
-        for (int series = 0; series < seriesCount(); ++series) {
-            const Layer place = layer(series);
-            const QPolygonF edge = outline(series, place.offset);
-            drawBand(edge, place.thickness, ChartPens::seriesColor(series));
-            drawLine(edge, series, pens.line() * 0.04);
-        }
+        const auto stretch = [&](int of) {
+            return std::pair(content.series[of].values[category], content.series[of].values[category + 1]);
+        };
+        int covered = 0;
+        for (int earlier = 0; earlier < series; ++earlier)
+            covered += stretch(earlier) == stretch(series);
+        return style.solid || stretch(series) == std::pair(0.0, 0.0) ? 0 : covered;
     }
 
     // The last series is as thin as can be seen well, each earlier one shows as a rim around it where they are equal.
-    void drawLine(const QPolygonF &points, int series, double rim)
+    double lineWidth(int series) const
     {
-        const double width = std::max(pens.hair() * 2, pens.line() * 0.09)
-                             + 2 * std::max(pens.hair(), rim) * (seriesCount() - 1 - series);
-        painter.setPen(QPen(ChartPens::seriesColor(series), width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-        painter.setBrush(Qt::NoBrush);
-        painter.drawPolyline(points);
+        const double rim = std::max(pens.hair(), pens.line() * (style.solid ? 0.04 : 0.075));
+        return std::max(pens.hair() * 2, pens.line() * 0.09) + 2 * rim * (seriesCount() - 1 - series);
+    }
+
+    // Thin rims blur to grey, so lines that go the same way take turns, each at least once on a stretch.
+    QPen linePen(int series, int covered, double stretch) const
+    {
+        const QColor color = ChartPens::seriesColor(series);
+        if (covered == 0)
+            return {color, lineWidth(series), Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin};
+        QPen pen(color, lineWidth(1), Qt::SolidLine, Qt::FlatCap, Qt::RoundJoin);
+        const double turn = std::min(pens.line() * 0.55, stretch / seriesCount()) / pen.widthF();
+        pen.setDashPattern({turn, turn * (seriesCount() - 1)});
+        pen.setDashOffset(turn * (covered - 1));
+        return pen;
+    }
+
+    void drawLine(const QPolygonF &points, int series)
+    {
+        const int last = plot.categories - 1;
+        for (int from = 0, to = 0; from < last; from = to) {
+            const int covered = coveredAfter(from, series);
+            // The turns begin anew at each category, so that those of all series are in step.
+            to = from + 1;
+            while (covered == 0 && to < last && coveredAfter(to, series) == 0)
+                ++to;
+            painter.setPen(linePen(series, covered, QLineF(points[from], points[to]).length()));
+            painter.drawPolyline(points.mid(from, to - from + 1));
+        }
     }
 
     void drawLines()
     {
-        for (int series = 0; series < seriesCount(); ++series)
-            drawLine(outline(series), series, pens.line() * 0.075);
+        for (int series = 0; series < seriesCount(); ++series) {
+            const Layer place = layer(series);
+            const QPolygonF edge = outline(series, place.offset);
+            if (style.solid)
+                drawBand(edge, place.thickness, ChartPens::seriesColor(series));
+            drawLine(edge, series);
+        }
     }
 
-    // Like the lines, from the largest to the smallest. The many zeros of the night mustn't catch the eye.
+    // The many zeros of the night mustn't catch the eye. Areas and ribbons have a point only where they would seem to
+    // be 0.
+    bool hasPoint(double value) const
+    {
+        if (style.shape == ChartShape::Points)
+            return true;
+        const bool seemsZero = std::abs(plot.at(0, value).y() - plot.at(0, 0).y()) < leastLength();
+        return value != 0 && (seemsZero || (style.shape == ChartShape::Line && !style.solid));
+    }
+
+    // Like the lines, from the largest to the smallest.
     void drawPoints()
     {
-        const bool isOnLine = style.shape == ChartShape::Line;
+        const bool isOnLine = style.shape != ChartShape::Points;
         const double largest = std::min(plot.categoryLength() * 0.6, pens.line() * (isOnLine ? 0.4 : 0.46));
         for (int series = 0; series < seriesCount(); ++series) {
-            const QPolygonF points = outline(series);
+            const QPolygonF points = outline(series, layer(series).offset);
             painter.setBrush(ChartPens::seriesColor(series));
             for (int category = 0; category < points.size(); ++category) {
-                const bool isZero = content.series[series].values[category] == 0;
-                const double radius = largest * (1 - 0.9 * series / seriesCount()) * (isZero ? 0.45 : 1);
+                const double value = content.series[series].values[category];
+                const bool isZero = value == 0;
+                const double radius = largest * (1 - 0.9 * series / seriesCount()) * (isZero ? 0.28 : 1);
                 painter.setPen(isZero ? QPen(Qt::NoPen) : QPen(Qt::white, largest * 0.08));
-                if (!isZero || !isOnLine)
+                if (hasPoint(value))
                     painter.drawEllipse(points[category], radius, radius);
             }
         }

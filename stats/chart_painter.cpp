@@ -263,12 +263,15 @@ private:
         int step = 1;
         while (step < plot.categories && (step * plot.categoryLength() < needed || plot.categories % step != 0))
             ++step;
-        for (int category = 0; category < plot.categories; category += step) {
+        for (int category = 0; category < plot.categories; ++category) {
             const QPointF place = plot.at(plot.middleOf(category), plot.scale.low);
+            // One that has no room for its label keeps a short tick, to be counted by.
+            const QString label = category % step == 0 ? content.categories[category] : QString();
+            const double length = label.isEmpty() ? tick * 0.6 : tick;
             if (style.lying)
-                drawLabelBeside(plot, place.y(), tick, content.categories[category]);
+                drawLabelBeside(plot, place.y(), length, label);
             else
-                drawLabelBelow(plot, place.x(), tick, content.categories[category], category % rows);
+                drawLabelBelow(plot, place.x(), length, label, category % rows);
         }
     }
 

@@ -104,8 +104,10 @@ private:
         QList<SlicedPie> pies;
         for (const double thin : thinParts) {
             for (const Wording wording : {Wording::WithFigure, Wording::Whole, Wording::Short}) {
-                for (const double size : {0.92, 0.8, 0.68, 0.56}) {
-                    if (layOut(pies, {thin, wording, size}))
+                for (const double size : {0.92, 0.8, 0.68, 0.56, 0.46, 0.36}) {
+                    // Only a large chart, such as a printed one, still has pies to speak of at less than half.
+                    const bool isTooSmall = size < 0.5 && size * roomOf(0).width() < pens.line() * 4;
+                    if (!isTooSmall && layOut(pies, {thin, wording, size}))
                         return pies;
                 }
             }

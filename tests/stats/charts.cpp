@@ -96,7 +96,7 @@ TEST(Charts, DrawBarsAsLongAsTheirValues)
         ASSERT_GE(lengths.size(), 3) << style.toStdString();
         EXPECT_GT(lengths[0], 500) << style.toStdString();
         EXPECT_NEAR(lengths[1], lengths[0] / 2.0, 1) << style.toStdString();
-        EXPECT_EQ(lengths.last(), 1) << style.toStdString();
+        EXPECT_NEAR(lengths.last(), 2.5, 0.5) << style.toStdString();
     }
 }
 
@@ -143,6 +143,59 @@ TEST(Charts, HideNoSeriesBehindAnother)
                         << style.name << ' ' << size.width() << ": series " << series << " of " << values[series];
                 }
             }
+        }
+    }
+}
+
+// Stripes of one pixel blur to grey; a colour is known from two by two on.
+bool hasPatchOf(int series, const QImage &image, const QList<DrawnChartText> &texts)
+{
+    const QColor own = ChartPens::seriesColor(series);
+    return std::ranges::any_of(marksOf(series, image, texts), [&](const QPoint &corner) {
+        for (int i = 0; i < 4; ++i) {
+            const QColor pixel = image.pixelColor(corner + QPoint(i % 2, i / 2));
+            if (std::abs(pixel.red() - own.red()) + std::abs(pixel.green() - own.green())
+                + std::abs(pixel.blue() - own.blue()) > 6)
+                return false;
+        }
+        return true;
+    });
+}
+
+TEST(Charts, KeepColoursKnownWhereTheyAreCrowded)
+{
+    const struct {
+        QString style;
+        bool areEqual; // or each at an hour of its own
+    } cases[] = {{"LineGraph", true}, {"AreaGraph", true}, {"BarGraph", false}, {"Bar3DObjGraph", false}};
+    for (const auto &[style, areEqual] : cases) {
+        ChartContent chart = content(hours(), 0);
+        for (int series = 0; series < 3; ++series)
+            chart.series[series].values[areEqual ? 8 : 8 + 2 * series] = 2;
+        QImage image(415, 228, QImage::Format_RGB32);
+        const QList<DrawnChartText> texts = draw(image, 1.33, chart, style);
+        for (int series = 0; series < 3; ++series)
+            EXPECT_TRUE(hasPatchOf(series, image, texts)) << style.toStdString() << ": series " << series;
+    }
+}
+
+TEST(Charts, TellOneFromNoneBesideAHugeValue)
+{
+    for (const ChartStyle &style : chartStyles) {
+        for (int series = 0; series < 3; ++series) {
+            ChartContent chart = content(days, 0);
+            chart.series[0].values[1] = 45000;
+            QImage none(415, 228, QImage::Format_RGB32);
+            draw(none, 1.33, chart, style.name);
+            chart.series[series].values[5] = 1;
+            QImage one = none;
+            draw(one, 1.33, chart, style.name);
+            int changed = 0;
+            for (int y = 0; y < one.height(); ++y) {
+                for (int x = 0; x < one.width(); ++x)
+                    changed += std::abs(qGray(one.pixel(x, y)) - qGray(none.pixel(x, y))) > 30;
+            }
+            EXPECT_GE(changed, 4) << style.name << ": series " << series;
         }
     }
 }
@@ -198,6 +251,8 @@ TEST(Charts, LabelEverySliceOfTheirPies)
         {small, hours(), officeHours(0), hours().mid(8, 10)},
         {enlarged, hours(), officeHours(1), hours().mid(8, 10) << "00–07" << "(8)" << "18–23" << "(6)"},
         {enlarged, hours(), QList<double>(24, 7), hours()},
+        {{{2094, 1300}, 3}, days, {520916.76, 517891.44, 631491.67, 580601.83, 538867.34, 619041.16, 482866.35},
+         {"(520,916.76)", "(631,491.67)", "(482,866.35)"}},
         {enlarged, days, {0, 4499999550.01, 100, 0, -30.25, 0, 0},
          {"星期一", "(4,499,999,550.01)", "星期二", "(100.00)", "星期四", "(-30.25)"}},
     };
