@@ -39,13 +39,13 @@ bool isReversalNoted(const QString &codeAndNumber)
     return std::ranges::any_of(orderNotes(), [&](const Note &note) { return orderOf(note).reversed == codeAndNumber; });
 }
 
-// How much the valid negative invoices of the database take back of this one; null if it can't be read.
-Decimal storedReversals(const QString &code, const QString &number)
+// What the database's invoices of this kind come to, without the sign; null if it can't be read.
+Decimal storedTotal(const QString &condition, const QString &code, const QString &number, const QString &kind)
 {
     const BusyNotice busy;
     Values sum;
-    if (sqlca.selectRow("select round(sum(HJ), 2) from BDQMRLXVDCNZK where TPDM = ? and TPHM = ? and FPBZ = ?",
-                        {code, number, invoice_kind::negative}, {{ValueType::Number, 2}}, sum) < 0)
+    if (sqlca.selectRow("select round(sum(HJ), 2) from BDQMRLXVDCNZK where " + condition + " and FPBZ = ?",
+                        {code, number, kind}, {{ValueType::Number, 2}}, sum) < 0)
         return {};
     return sum.value(0).number().or_(0).magnitude();
 }
@@ -278,9 +278,8 @@ bool w_lomt_fptp::wf_lomttp_check_jehj(const Decimal &as_jehj, const QString &as
     const std::optional<QString> status = readFormStatus(true, as_fpdm, as_fphm, true);
     if (!status)
         return offerExit();
-    // Other disks' invoices, and those without a record, leave nothing to compare with.
     if (status != form_status::issued)
-        return true;
+        return checkAgainstDatabase(as_jehj, as_fpdm, as_fphm);
 
     RecordStore header(d_lomt_fptp_main);
     RecordStore transportItems(d_lomt_fptp_ysxm);
@@ -293,6 +292,20 @@ bool w_lomt_fptp::wf_lomttp_check_jehj(const Decimal &as_jehj, const QString &as
     }
     rememberReversedInvoice(header);
     return checkEarlierReversals(as_jehj);
+}
+
+// For another disk's invoice, or one whose record is gone. If the database lacks it too, nothing can be compared.
+bool w_lomt_fptp::checkAgainstDatabase(const Decimal &total, const QString &code, const QString &number)
+{
+    const Decimal whole = storedTotal("JDDM = ? and JDHM = ?", code, number, invoice_kind::positive);
+    if (whole.isNull()) {
+        tellReadFailure(sqlca.errorText());
+        return offerExit();
+    }
+    m_knownCode = code;
+    m_knownNumber = number;
+    id_jehj = whole;
+    return checkEarlierReversals(total);
 }
 
 bool w_lomt_fptp::checkEarlierReversals(const Decimal &total)
@@ -310,7 +323,7 @@ bool w_lomt_fptp::checkEarlierReversals(const Decimal &total)
         return offerExit();
     }
 
-    const Decimal reversed = storedReversals(m_knownCode, m_knownNumber);
+    const Decimal reversed = storedTotal("TPDM = ? and TPHM = ?", m_knownCode, m_knownNumber, invoice_kind::negative);
     if (reversed.isNull()) {
         tellReadFailure(sqlca.errorText());
         return offerExit();

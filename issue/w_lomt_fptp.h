@@ -51,6 +51,7 @@ private:
     bool wf_lomttp_check_jehj(const Decimal &as_jehj, const QString &as_fpdm, const QString &as_fphm);
     // What is left of its total after the valid reversals that the database holds must cover this one.
     bool checkEarlierReversals(const Decimal &total);
+    bool checkAgainstDatabase(const Decimal &total, const QString &code, const QString &number);
     // After a failed read the clerk can only try again or leave.
     bool offerExit();
 };

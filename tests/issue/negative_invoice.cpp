@@ -334,6 +334,22 @@ TEST_F(NegativeInvoice, AsksBeforeItReversesAnInvoiceOfAnotherDisk)
     EXPECT_EQ(readBack("00001003").size(), 14 + 1268 + exampleCode.size());
 }
 
+TEST_F(NegativeInvoice, AnotherDisksInvoiceThatTheDatabaseHoldsIsTakenBackOnlyOnce)
+{
+    for (const Values &invoice : {Values{"00000001", 800, "0", ""}, Values{"00000002", -300, "2", "00000001"}})
+        ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZK (JDDM, TPDM, JDHM, HJ, FPBZ, TPHM)"
+                                " values ('999999999999', '999999999999', ?, ?, ?, ?)", invoice), 1);
+    typeParties();
+    overtype(form.main, "hj", "500.01");
+    overtype(form.main, "tpdm", "999999999999");
+    overtype(form.main, "tphm", "00000001");
+    EXPECT_TRUE(saidOn(form.print).endsWith("金额合计不能大于原始发票总金额！"));
+    EXPECT_EQ(status("00001003"), "10");
+
+    overtype(form.main, "hj", "500");
+    EXPECT_TRUE(saidOn(form.print).endsWith("发票打印成功！"));
+}
+
 TEST_F(NegativeInvoice, SaysWhyAnInvoiceCantBeReversed)
 {
     load("00001001");
