@@ -69,6 +69,9 @@ const Finding &Settler::settle(const Order &order)
         return recordGone;
     }
 
+    if (issues && status == form_status::voidedBlank)
+        return notIssued;
+
     QString taxControlCode;
     const DeviceOutcome outcome = order.lookUp(taxControlCode);
     // Also by a later order, which has changed the record.

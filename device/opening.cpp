@@ -118,6 +118,8 @@ QString reachDisk(int type, bool check)
 
 bool f_disk_public_getcurstatus(int ai_type, bool ab_check, bool ab_tip)
 {
+    if (ai_type != 0 && ai_type != 1)
+        return false;
     const QString complaint = reachDisk(ai_type, ab_check);
     if (!complaint.isEmpty() && ab_tip)
         tell("提示信息", complaint);

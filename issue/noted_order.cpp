@@ -1,6 +1,7 @@
 #include "issue/noted_order.h"
 
 #include "device/device.h"
+#include "device/opening.h"
 #include "settings/installation.h"
 #include "windows/busy_notice.h"
 #include "windows/message_box.h"
@@ -32,11 +33,11 @@ DeviceOutcome NotedOrder::lookAgain(QString &taxControlCode)
 {
     m_note->hold();
     // Opens a disk that has been plugged in again.
-    const bool reachable = f_disk_public_getcurstatus(0, true, false);
-    return actOn(reachable ? m_order.lookUp(taxControlCode) : DeviceOutcome::Unknown);
+    const QString complaint = reachDisk(0, true);
+    return actOn(complaint.isEmpty() ? m_order.lookUp(taxControlCode) : DeviceOutcome::Unknown, complaint);
 }
 
-DeviceOutcome NotedOrder::actOn(DeviceOutcome outcome)
+DeviceOutcome NotedOrder::actOn(DeviceOutcome outcome, const QString &complaint)
 {
     m_outcomeUnknown = outcome == DeviceOutcome::Unknown;
     if (outcome == DeviceOutcome::Failed)
@@ -48,7 +49,7 @@ DeviceOutcome NotedOrder::actOn(DeviceOutcome outcome)
     m_note->release();
     m_wasLeftAlone = true;
     tell("错误信息", "税控盘没有应答，不能确定此张发票是否已经" + deed() + "！请检查税控盘，然后再次"
-                         + (m_order.kind == OrderKind::Issue ? "打印！" : "作废！"));
+                         + (m_order.kind == OrderKind::Issue ? "打印！" : "作废！"), complaint);
     return outcome;
 }
 

@@ -25,7 +25,7 @@ public:
     void finish();
 
 private:
-    DeviceOutcome actOn(DeviceOutcome outcome);
+    DeviceOutcome actOn(DeviceOutcome outcome, const QString &complaint = {});
     QString deed() const;
 
     Order m_order;

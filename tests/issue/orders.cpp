@@ -318,6 +318,15 @@ TEST_P(EachOrder, WaitsForItsOwnDiskAfterTheWindowWasLeft)
     EXPECT_EQ(unsettledOrdersWarning(), "");
 }
 
+TEST_P(EachOrder, NamesASwappedDiskWhileItsOutcomeIsUnknown)
+{
+    begin();
+    QPushButton *button = giveUnanswered();
+    taxoffice({"plug", "tax", "661500000777", "--code", sampleCode});
+    EXPECT_EQ(saidOn(button), unknown());
+    EXPECT_EQ(boxes.shown.last().note, "税控盘被更换过，请重新启动本程序！");
+}
+
 TEST_P(EachOrder, CanBeSettledWhileItsWindowWaits)
 {
     begin();
@@ -369,6 +378,15 @@ TEST_F(Orders, ANumberThatWentToAnotherShipmentIsNotTakenForTheNotedOne)
     EXPECT_EQ(saidOn(print).last(), "发票打印成功！");
     EXPECT_EQ(saidAtLogin(), QStringList{named("00001001", "的发票上次没有开具成功！")});
     EXPECT_EQ(takeLog().size(), 1);
+}
+
+TEST_F(Orders, AFormThatWasVoidedBlankMeanwhileWasNotIssued)
+{
+    QPushButton *voidIt = prepare(Deed::BlankVoid);
+    taxoffice("fail MakeoutInvo kill");
+    QProcess::execute(QCoreApplication::applicationDirPath() + "/other_clerk", {"0", "", "-"});
+    EXPECT_EQ(saidOn(voidIt).last(), "发票作废成功！");
+    EXPECT_EQ(saidAtLogin(), QStringList{named("00001001", "的发票上次没有开具成功！")});
 }
 
 TEST_F(Orders, InvoicesThatWereNotSavedAreToldTogether)
