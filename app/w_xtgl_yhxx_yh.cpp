@@ -97,13 +97,13 @@ void w_xtgl_yhxx_yh::save()
 
     const QString id = sle_id->text();
     if (isNew() && !isNameFree(sle_name->text(), id)) {
-        sle_name->setFocus();
+        focusAndSelect(sle_name);
         return;
     }
     QString password = sle_password->text();
     if (!f_cipher_enc(password)) {
         tell("提示信息", "口令无法保存！", cipherFailureNote());
-        sle_password->setFocus();
+        focusAndSelect(sle_password);
         return;
     }
     const bool isSaved = isNew()

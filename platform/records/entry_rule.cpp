@@ -107,7 +107,11 @@ QString EntryRule::fitting(const QString &before, const QString &piece, const QS
         return character < u' ' || !gbk::holds(QStringView(&character, 1));
     });
     result.truncate(refused - result.begin());
-    return m_limit > 0 ? gbk::left(result, qMax(0, m_limit - gbk::length(before) - gbk::length(after))) : result;
+    if (m_limit <= 0)
+        return result;
+    const QString cut = gbk::left(result, qMax(0, m_limit - gbk::length(before) - gbk::length(after)));
+    // Part of a code or an id is another one.
+    return cut == result || m_inputMethod || m_secret ? cut : QString();
 }
 
 QString EntryRule::trimmed(const QString &before, QString copied, const QString &after) const
