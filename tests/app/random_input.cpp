@@ -363,7 +363,7 @@ const char issuedInvoice[] = "110000610001\t00001001\t\ry";
 const Place places[] = {
     {"w_lomt_fpkj", "210202000000021\t\t110105000000048\t\t\tcoal\t1\t2\t3"},
     {"w_lomt_fptp", issuedInvoice}, {"w_lomt_fpzfsj", issuedInvoice}, {"w_lomt_fpbd", issuedInvoice},
-    {"w_lomt_cyxxgl", "\rclerk\r\r"}, {"w_lomt_dysz"},
+    {"w_lomt_cyxxgl", "\rclerk\r\r"}, {"w_lomt_dysz"}, {"w_lomt_dysz_dyj"}, {"w_lomt_fpzfzz"},
     {"w_lomt_cxfphm"}, {"w_lomt_cxfpkjrq"}, {"w_lomt_cxfpkpr"}, {"w_lomt_cxfpzfr"}, {"w_lomt_cxfpzfrq"},
     {"w_lomt_cxfpcomplex"}, {"w_lomt_cxfpnsrsbh"},
     {"w_lomt_tjfpkjrq"}, {"w_lomt_tjfpshrsbh"}, {"w_lomt_tjfpfhrsbh"}, {"w_lomt_tjfpcyrsbh"}, {"w_lomt_tjfpnsrsbh"},

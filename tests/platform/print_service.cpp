@@ -65,7 +65,8 @@ protected:
     // The same for all tests, because the service's library looks for its address only once.
     static QString path(const QString &name = {})
     {
-        static const QTemporaryDir folder;
+        // Not below TMPDIR, which may be too long for the name of a socket.
+        static const QTemporaryDir folder("/tmp/mosk-printers-XXXXXX");
         QFile::setPermissions(folder.path(), QFile::Permissions(0x7755)); // for the filters, which aren't run as root
         return folder.filePath("service/" + name);
     }
