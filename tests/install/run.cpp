@@ -45,6 +45,12 @@ TEST_F(Run, GivesTheFirstPasswordsToTheSetUpAlone)
               "set-up: secret 1, secret$2\nprogram: \n");
 }
 
+TEST_F(Run, LetsTheProgramTellOfADataSourceThatCantBeWritten)
+{
+    addScript("install/create", "exit 73");
+    EXPECT_EQ(run({}), "program: \n");
+}
+
 TEST_F(Run, KeepsTheDesktopIconForTheDefaultInstallation)
 {
     QFile entry(folder.filePath("applications/mosk.desktop"));
