@@ -44,9 +44,4 @@ int fromPixelsX(int pixels)
     return qRound(pixels * 32 / 7 / s_scale);
 }
 
-int fromPixelsY(int pixels)
-{
-    return qRound(pixels * 4 / s_scale);
-}
-
 }

@@ -17,6 +17,5 @@ int toPixelsX(double units);
 int toPixelsY(double units);
 QRect toPixels(const QRect &units);
 int fromPixelsX(int pixels);
-int fromPixelsY(int pixels);
 
 }
