@@ -112,6 +112,8 @@ protected:
     int repeatedName(const ItemGrid &grid) const;
     void numberLines(const ItemGrid &grid, const QString &code, const QString &number);
     void wf_lomtkj_count_money();
+    // The same for the subtotals; the total only if it is empty, because the clerk may have typed it.
+    void countSubtotals();
 
     // issuing_window_validation.cpp
     virtual bool wf_lomtkj_check_data();

@@ -69,6 +69,7 @@ void IssuingWindow::dropUnusedRow(const ItemGrid &grid)
     if (grid.view->currentRow() == last)
         grid.view->setCurrent(last - 1, "je");
     grid.view->deleteRow(last);
+    countSubtotals();
 }
 
 Decimal IssuingWindow::lineAmount(const Decimal &product) const
@@ -203,10 +204,17 @@ void IssuingWindow::wf_lomtkj_count_money()
 {
     for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
         view->acceptText();
+    dw_main->store().setValue(dw_main->currentRow(), u"hj", Value());
+    countSubtotals();
+}
+
+void IssuingWindow::countSubtotals()
+{
     const Decimal freight = sumOfAmounts(dw_ysxm->store());
     const Decimal fees = sumOfAmounts(dw_qtxm->store());
     const int row = dw_main->currentRow();
     dw_main->store().setValue(row, u"yfxj", freight);
     dw_main->store().setValue(row, u"qtfyxj", fees);
-    dw_main->store().setValue(row, u"hj", freight + fees);
+    if (dw_main->store().number(row, u"hj").isNull())
+        dw_main->store().setValue(row, u"hj", freight + fees);
 }

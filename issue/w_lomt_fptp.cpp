@@ -234,13 +234,12 @@ bool w_lomt_fptp::wf_lomtkj_check_data()
            && checkTypedTotal() && checkRest() && checkReversedInvoice() && checkWithDevice();
 }
 
-// A typed total needn't equal the lines, so it isn't counted again. A cleared amount leaves none.
+// A typed total needn't equal the lines, so it isn't counted again. A cleared amount leaves no subtotal.
 bool w_lomt_fptp::checkTypedTotal()
 {
     const RecordStore &header = dw_main->store();
     const int row = dw_main->currentRow();
-    if (header.number(row, u"hj").isNull())
-        wf_lomtkj_count_money();
+    countSubtotals();
     if (!checkTotals())
         return false;
     return !exceedsReversedTotal(header.number(row, u"hj")) || refuse(tooMuch, dw_main, row, "hj");

@@ -1,5 +1,7 @@
+#include "datawindows/common/invoice_tables.h"
+#include "fpmx/fpmx.h"
 #include "records/entry_rule.h"
-#include "support/issuing.h"
+#include "support/orders.h"
 #include "values/gbk.h"
 #include "windows/look.h"
 
@@ -7,13 +9,14 @@
 #include <QComboBox>
 #include <QFileDialog>
 #include <QMessageBox>
+#include <QPainter>
 #include <QPlainTextEdit>
 #include <QRandomGenerator>
 #include <QTimer>
 
 // A hand without a mind in each window with entries, with real boxes, lists and menus. Nothing may crash or hang, and
-// nothing may get into a field or a cell that wasn't typed there. MOSK_RANDOM_STEPS and MOSK_RANDOM_SEED make a long
-// run of it.
+// nothing may get into a field or a cell that wasn't typed there, and each invoice that is issued has to be right in
+// itself. MOSK_RANDOM_STEPS and MOSK_RANDOM_SEED make a long run of it.
 namespace {
 
 const QString issuedCode = "110000610001";
@@ -87,6 +90,80 @@ Cells typedCells(const QWidget *window)
     return cells;
 }
 
+// Holds each invoice that a window issues against its own lines, and against the total that stood on the form before.
+class Auditor {
+public:
+    int invoices = 0;
+
+    // Whenever no box is open.
+    void look(const Window *window)
+    {
+        const RecordView *form = nullptr;
+        const RecordView *image = nullptr;
+        for (const RecordView *view : window->findChildren<RecordView *>()) {
+            const QString name = view->store().layout().name;
+            if (name == u"d_lomt_fpkj_main" || name == u"d_lomt_fptp_main")
+                form = view;
+            else if (name == u"d_lomt_fpkj_invoice")
+                image = view;
+        }
+        if (!form)
+            return;
+        const RecordStore &header = form->store();
+        if (header.text(1, u"skm").isEmpty()) {
+            const bool isTyping = form->currentColumnName() == u"hj" && !form->editedText().isEmpty();
+            m_shown = isTyping ? Decimal::parse(form->editedText()) : header.number(1, u"hj");
+        } else if (const QString number = header.text(1, u"jdhm"); std::exchange(m_last, number) != number) {
+            check(number, *image);
+            ++invoices;
+        }
+    }
+
+private:
+    // Transport items, other fees, their subtotals, total.
+    static QStringList figures(const Decimal &freight, const Decimal &fees, const QList<Decimal> &sums)
+    {
+        QStringList texts;
+        for (const Decimal &figure : QList<Decimal>{freight, fees} + sums)
+            texts.append(figure.isNull() ? "null" : figure.toString(2));
+        return texts;
+    }
+
+    void check(const QString &number, const RecordView &image) const
+    {
+        SCOPED_TRACE("invoice " + number.toStdString());
+        const RecordLayout layouts[] = {invoiceHeaders(), transportItems("items"), otherFees("fees")};
+        RecordStore header(layouts[0]), items(layouts[1]), fees(layouts[2]);
+        ASSERT_TRUE(f_skp_read_fpmx_code(false, issuedCode, number, header, items, fees, false));
+        const Decimal freight = items.sum(u"je").or_(0), other = fees.sum(u"je").or_(0);
+        const QStringList right = figures(freight, other, {freight, other, m_shown.or_(freight + other)});
+        EXPECT_EQ(figures(freight, other, {header.number(1, u"yfxj"), header.number(1, u"qtfyxj"),
+                                           header.number(1, u"hj")}), right) << "on the disk";
+
+        const QString lines = "(select round(coalesce(sum(JE), 0), 2) from BDQMRLXVDCNZK%1 where JDHM = H.JDHM), ";
+        Values row;
+        ASSERT_EQ(sqlca.selectRow("select " + lines.arg("YSXM") + lines.arg("QTXM") + "YFXJ, QTFYXJ, HJ"
+                                  " from BDQMRLXVDCNZK H where JDHM = ?", {number},
+                                  QList<ResultColumn>(5, {ValueType::Number, 2}), row), 1);
+        EXPECT_EQ(figures(row[0].number(), row[1].number(), {row[2].number(), row[3].number(), row[4].number()}), right)
+            << "in the database";
+
+        QImage paper(1, 1, QImage::Format_RGB32);
+        QPainter painter(&paper);
+        QMap<QString, Decimal> page;
+        for (const DrawnText &drawn : image.drawPage(painter)) {
+            // An amount ends its line.
+            for (const QString &line : drawn.text.split("\r\n"))
+                page[drawn.name] = page[drawn.name].or_(0) + Decimal::parse(line.section(' ', -1).remove(u'￥')).or_(0);
+        }
+        EXPECT_EQ(figures(page["ysxm"], page["qtxm"], {page["yfxj"], page["qtfyxj"], page["hj_x"]}), right)
+            << "on the page";
+    }
+
+    Decimal m_shown;
+    QString m_last;
+};
+
 class Hand : public QObject {
 public:
     Hand(const QString &name, const QByteArray &opening)
@@ -142,6 +219,8 @@ private:
             QApplication::setActiveWindow(front);
         if (window)
             check(window);
+        if (window && !QApplication::activeModalWidget())
+            m_auditor.look(window);
         --m_left;
         act(QApplication::activePopupWidget() ? QApplication::activePopupWidget() : front);
     }
@@ -345,6 +424,7 @@ private:
     Field m_field;
     Cells m_cells;
     QString m_typed;
+    Auditor m_auditor;
 };
 
 // The opening keys lead to where chance would never get.
@@ -374,7 +454,7 @@ const Place places[] = {
     {"w_xtgl_yhxx", "", true}, {"w_lomt_xxjhgl_hzbg", "", true}, {"w_xtgl_rqsj", "", true},
 };
 
-class RandomInput : public InstallationTest, public testing::WithParamInterface<Place> {
+class AtTheDesk : public InstallationTest {
 protected:
     static void SetUpTestSuite()
     {
@@ -388,7 +468,7 @@ protected:
     {
         InstallationTest::SetUp();
         qputenv("MOSK_DISKS", installation::path("disks of the test").toLocal8Bit());
-        taxoffice({"new", "--code", issuedCode});
+        taxoffice({"new", "--code", issuedCode, "--count", "9000", "--positive-limit", "99999999"});
         gs_sysdir = installation::folder();
         gs_skpbh.clear();
         f_disk_public_opendisk(0, false);
@@ -401,7 +481,6 @@ protected:
         room->show();
         windows::setFrame(room, room);
         issueFirstInvoice();
-        logIn(GetParam().isAdministrators);
     }
 
     void TearDown() override
@@ -436,11 +515,114 @@ protected:
     QMdiArea *room = nullptr;
 };
 
+class RandomInput : public AtTheDesk, public testing::WithParamInterface<Place> {};
+
+// Chance alone seldom gets as far as an invoice, so this hand keeps to the lines and the total, and then prints.
+class RandomAmounts : public AtTheDesk {
+protected:
+    static void overtype(RecordView *view, int row, const QString &column, const QString &text)
+    {
+        view->setFocus();
+        view->setCurrent(row, column);
+        press({Qt::Key_Backspace});
+        type(text);
+    }
+
+    QString amount() { return QString::number(random.bounded(1, 2000) / 100.0); }
+
+    void fillIn(const IssuingControls &form)
+    {
+        overtype(form.main, 1, "shrsbh", "210202000000021");
+        overtype(form.main, 1, "fhrsbh", "110105000000048");
+        for (RecordView *grid : {form.transport, form.fees}) {
+            focusAndSelect(grid);
+            for (int line = random.bounded(1, 4); line > 0; --line) {
+                const QStringList numbers = grid == form.fees ? QStringList{amount()} : QStringList{amount(), "2", "3", ""};
+                for (const QString &cell : QStringList{"项目" + QString::number(line)} + numbers) {
+                    type(cell);
+                    press({Qt::Key_Enter});
+                }
+            }
+        }
+    }
+
+    void edit(const IssuingControls &form)
+    {
+        const bool isFee = random.bounded(2);
+        RecordView *grid = isFee ? form.fees : form.transport;
+        // First, because a blank last line goes when its grid is left.
+        grid->setFocus();
+        const int last = grid->store().rowCount();
+        // Of an original without such lines.
+        if (last == 0)
+            return;
+        const int row = random.bounded(last) + 1;
+        const QStringList numbers = isFee ? QStringList{"je"} : QStringList{"sl_zl", "dwyj", "jflc"};
+        switch (random.bounded(6)) {
+        case 0:
+            return overtype(grid, row, numbers.first(), amount());
+        case 1:
+            return doubleClick(grid, row);
+        case 2:
+            return editTotal(form);
+        default:
+            for (const QString &column : numbers)
+                overtype(grid, last, column, {});
+            if (random.bounded(3) == 0)
+                editTotal(form);
+            overtype(grid, last, isFee ? "fymc" : "hwmc", {});
+        }
+    }
+
+    // That of a positive invoice can't be typed.
+    void editTotal(const IssuingControls &form)
+    {
+        if (form.query)
+            overtype(form.main, 1, "hj", random.bounded(4) ? amount() : QString());
+    }
+
+    // Gives the number of the invoice, if it has been issued.
+    QString editAndPrint(const IssuingControls &form, Auditor &auditor)
+    {
+        for (int edits = random.bounded(4); edits > 0; --edits)
+            edit(form);
+        auditor.look(form.window);
+        // By a click the focus leaves the grid before the question, by Alt+P it doesn't.
+        random.bounded(2) ? click(form.print) : form.print->click();
+        auditor.look(form.window);
+        const QString number = form.next->isEnabled() ? form.main->store().text(1, u"jdhm") : QString();
+        form.window->close();
+        return number;
+    }
+
+    QRandomGenerator random{quint32(setting("MOSK_RANDOM_SEED", 1))};
+};
+
 }
 
 TEST_P(RandomInput, BreaksNothingAndStoresOnlyWhatWasTyped)
 {
+    logIn(GetParam().isAdministrators);
     Hand(GetParam().window, GetParam().opening).work(setting("MOSK_RANDOM_STEPS", 300));
+}
+
+TEST_F(RandomAmounts, GiveOnlyInvoicesThatAreRightInThemselves)
+{
+    Auditor positive, negative;
+    const int rounds = setting("MOSK_RANDOM_STEPS", 300) / 5;
+    for (int round = 0; round < rounds && !HasFailure(); ++round) {
+        const MessageBoxRecorder boxes(QList<bool>(20, true));
+        const IssuingControls original("w_lomt_fpkj");
+        fillIn(original);
+        const QString number = editAndPrint(original, positive);
+        if (number.isEmpty())
+            continue;
+        const IssuingControls reversal("w_lomt_fptp");
+        loadInvoice(reversal.window, number);
+        editAndPrint(reversal, negative);
+    }
+    EXPECT_GT(positive.invoices, rounds / 2);
+    EXPECT_GT(negative.invoices, rounds / 3);
 }
 
 INSTANTIATE_TEST_SUITE_P(Windows, RandomInput, testing::ValuesIn(places), testing::PrintToStringParamName());

@@ -287,6 +287,42 @@ TEST_F(NegativeInvoice, AClearedAmountLeavesNoEmptyTotal)
     EXPECT_EQ(readBack("00001003").mid(14 + 8, 12), "00000000C350");
 }
 
+TEST_F(NegativeInvoice, AWipedLineLeavesTrueSubtotalsAndTheTypedTotal)
+{
+    const struct {
+        QString line;  // that is wiped: "only", or "second" after it has been added
+        QString steps; // a: its amount is wiped, n: its name, t: 30 is typed as the total
+        QString sums;
+    } cases[] = {{"second", "ant", "-500 -34.56 -30"}, {"second", "atn", "-500 -34.56 -30"},
+                 {"only", "ant", "-500 0 -30"},        {"second", "an", "-500 -34.56 -534.56"}};
+    int number = 1002;
+    for (const auto &[line, steps, sums] : cases) {
+        SCOPED_TRACE(qPrintable(line + ' ' + steps));
+        load("00001001");
+        if (line == u"second") {
+            overtype(form.fees, "je", "");
+            press({Qt::Key_Enter});
+            type("保险费");
+            press({Qt::Key_Enter});
+            type("7");
+        }
+        for (const QChar step : steps) {
+            if (step == u't') {
+                overtype(form.main, "hj", "30");
+                continue;
+            }
+            form.fees->setFocus();
+            form.fees->setCurrent(form.fees->store().rowCount(), step == u'a' ? "je" : "fymc");
+            press({Qt::Key_Backspace});
+        }
+        const QString issuedAs = QString::number(++number).rightJustified(8, u'0');
+        ASSERT_EQ(saidOn(form.print), issued.arg(issuedAs));
+        EXPECT_EQ(stored("select YFXJ || ' ' || QTFYXJ || ' ' || HJ from BDQMRLXVDCNZK where JDHM = '" + issuedAs + "'"),
+                  QStringList{sums});
+        sqlca.execute("delete from BDQMRLXVDCNZK");
+    }
+}
+
 TEST_F(NegativeInvoice, MeasuresAgainstTheInvoiceThatIsNamedNow)
 {
     load("00001001");
