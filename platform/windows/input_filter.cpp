@@ -3,6 +3,7 @@
 #include "windows/window.h"
 
 #include <QAbstractButton>
+#include <QAbstractItemView>
 #include <QApplication>
 #include <QComboBox>
 #include <QKeyEvent>
@@ -91,6 +92,17 @@ static bool clickAtOnce(QAbstractButton *button, const QShortcutEvent &shortcut)
     return true;
 }
 
+// A drop-down list closes at the first click of a double click on an entry. The second is stopped where it enters the
+// window, because a control gets the focus before any filter sees its click.
+bool InputFilter::isMeantForClosedList(const QObject *receiver, const QEvent *event)
+{
+    if (event->type() == QEvent::MouseButtonPress && receiver->isWidgetType()) {
+        const auto *list = qobject_cast<const QAbstractItemView *>(receiver->parent());
+        m_pressedOnEntry = list && list->window()->windowType() == Qt::Popup;
+    }
+    return event->type() == QEvent::MouseButtonDblClick && m_pressedOnEntry && !QApplication::activePopupWidget();
+}
+
 bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
 {
     if (m_dropsInput && isUserInput(event->type()))
@@ -103,7 +115,7 @@ bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
         event->ignore();
         return true;
     }
-    if (wheelsOverBox(receiver, event))
+    if (wheelsOverBox(receiver, event) || isMeantForClosedList(receiver, event))
         return true;
     if (event->type() == QEvent::Shortcut)
         return clickAtOnce(qobject_cast<QAbstractButton *>(receiver), *static_cast<QShortcutEvent *>(event));

@@ -3,7 +3,8 @@
 #include <QObject>
 
 // The one input filter of the application. It hands the keys of a window's controls to the window's own rule,
-// keeps the wheel from changing drop-down boxes, and swallows what arrives while the program is busy.
+// keeps the wheel from changing drop-down boxes and a double click on their entries from what lies beneath, and
+// swallows what arrives while the program is busy.
 class InputFilter : public QObject {
 public:
     // Made on first use; it lives as long as the application.
@@ -21,6 +22,8 @@ protected:
 private:
     using QObject::QObject;
     bool handleKey(QWidget *control, int key, Qt::KeyboardModifiers modifiers, bool isRepeated);
+    bool isMeantForClosedList(const QObject *receiver, const QEvent *event);
 
     bool m_dropsInput = false;
+    bool m_pressedOnEntry = false;
 };

@@ -5,6 +5,7 @@
 
 #include <QApplication>
 #include <QClipboard>
+#include <QComboBox>
 #include <QListView>
 #include <QMdiArea>
 #include <QMdiSubWindow>
@@ -58,12 +59,14 @@ public:
         recipient->setFocusPolicy(Qt::NoFocus);
         list = addView(wideList, {0, 1000, 800, 350});
         list->insertRow();
+        box = add(new QComboBox, {1500, 700, 900, 80});
     }
 
     RecordView *view;
     RecordView *list;
     QMap<QString, QLineEdit *> edits;
     QRadioButton *recipient;
+    QComboBox *box;
 };
 PROGRAM_WINDOW(w_typing, WindowKind::Sheet)
 
@@ -328,6 +331,45 @@ TEST_F(Typing, APointerThatRestsOnTheListDoesNotTakeTheMarkFromTheKeys)
     key(Qt::Key_Return);
     EXPECT_EQ(view->store().text(1, u"name"), "30");
     QCursor::setPos(0, 0);
+}
+
+TEST_F(Typing, ADoubleClickOnAnEntryLeavesAloneWhatLiesBeneathTheList)
+{
+    const QStringList names = {"煤", "铁", "铜", "铝"};
+    offer(names);
+    sheet->box->addItems(names);
+    QCheckBox beneath(sheet);
+    int clock = 1'000'000; // the test library's own would part any two clicks
+    const auto clickAt = [&](const QPoint &onScreen, int later) {
+        clock += later;
+        for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            const Qt::MouseButtons held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
+            qt_handleMouseEvent(front(), front()->mapFromGlobal(onScreen), onScreen, held, Qt::LeftButton, type, {},
+                                ++clock);
+        }
+    };
+    for (QWidget *owner : std::initializer_list<QWidget *>{view, sheet->box}) {
+        enterCell("name");
+        owner->setFocus();
+        key(Qt::Key_F4);
+        const auto *entries = popup()->findChild<QListView *>();
+        const QPoint entry = entries->viewport()->mapToGlobal(entries->visualRect(entries->model()->index(2, 0)).center());
+        beneath.setChecked(false);
+        beneath.setGeometry(QRect(sheet->mapFromGlobal(entry) - QPoint(8, 10), QSize(60, 20)));
+        beneath.show();
+
+        clickAt(entry, 1000);
+        ASSERT_TRUE(QTest::qWaitFor([] { return !popup(); }));
+        clickAt(entry, 100);
+        EXPECT_EQ(owner == view ? view->store().text(1, u"name") : sheet->box->currentText(), "铜");
+        EXPECT_FALSE(beneath.isChecked());
+        EXPECT_TRUE(owner->hasFocus());
+
+        clickAt(entry, 1000);
+        EXPECT_TRUE(beneath.isChecked());
+        clickAt(entry, 100);
+        EXPECT_FALSE(beneath.isChecked());
+    }
 }
 
 TEST_F(Typing, APickedNameBeyondTheLimitCanBeCorrectedButNotOutgrown)
