@@ -9,6 +9,8 @@
 
 namespace {
 
+constexpr int codeLineLength = 36;
+
 QString textOf(const RecordStore &store, int row, QStringView column)
 {
     return trimBlanks(store.text(row, column));
@@ -105,7 +107,7 @@ void fillInvoiceImage(RecordView &image, const InvoiceRows &invoice)
 
     const QString code = textOf(main, row, u"skm");
     for (int line = 0; line < 4; ++line)
-        image.setText(QString("t_skm_%1").arg(line + 1), code.mid(36 * line, 36));
+        image.setText(QString("t_skm_%1").arg(line + 1), code.mid(codeLineLength * line, codeLineLength));
 
     page.setValue(1, u"bz", f_get_string(textOf(main, row, u"bz"), 12));
     page.setValue(1, u"yfxj", u'￥' + amountOf(main, row, u"yfxj", 2));
@@ -115,6 +117,25 @@ void fillInvoiceImage(RecordView &image, const InvoiceRows &invoice)
 
     page.setValue(1, u"ysxm", transportLines(invoice.ysxm, invoice.row_ysxm));
     page.setValue(1, u"qtxm", feeLines(invoice.qtxm, invoice.row_qtxm));
+}
+
+QString cutOffWarning(RecordView &image)
+{
+    // All its lines and characters are equally wide.
+    const QString firstLine = image.textOf("t_skm_1");
+    image.setText("t_skm_1", QString(codeLineLength, u'0'));
+    const bool fits = image.fitsPrinter();
+    image.setText("t_skm_1", firstLine);
+    if (fits)
+        return {};
+    return "发票超出了打印机能打印的范围，税控码或其他内容将打印不全。\n"
+           "请检查“打印设置”中的上边界和左边界。如果是纸张太窄，请把 ini/mosk.ini 中的 PAPERSIZE 改为 77（横放的 A4），"
+           "然后重新启动本程序。";
+}
+
+bool askToPrintCutOff(const QString &warning)
+{
+    return ask("提示信息", "是否仍然打印发票？", warning);
 }
 
 void printInvoiceImage(RecordView &image, const std::function<void()> &attempted)

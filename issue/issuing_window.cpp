@@ -4,6 +4,7 @@
 #include "base/globals.h"
 #include "common/f_printer_setup.h"
 #include "common/form_button.h"
+#include "common/invoice_image.h"
 #include "common/order_settling.h"
 #include "datawindows/common/common.h"
 #include "device/tax_control_disk.h"
@@ -211,6 +212,11 @@ void IssuingWindow::print()
     dw_main->store().setValue(row, u"spf", consignee ? party::consignee : party::consignor);
     dw_main->store().setValue(row, u"dkbz", deducts ? deduction::byRecipient : deduction::none);
 
-    if (wf_lomtkj_check_data() && f_printer_setup(dw_print, true))
+    if (!wf_lomtkj_check_data() || !f_printer_setup(dw_print, true))
+        return;
+    fillInvoiceImage(*dw_print, invoiceRows());
+    const QString warning = cutOffWarning(*dw_print);
+    // The question may stand for long, so the disk's number and time are taken anew after it.
+    if (warning.isEmpty() || (askToPrintCutOff(warning) && checkWithDevice()))
         issueInvoice();
 }

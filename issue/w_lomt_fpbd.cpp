@@ -66,5 +66,6 @@ void w_lomt_fpbd::reprint()
     fillInvoiceImage(*dw_print, invoiceRows());
     if (!f_printer_setup(dw_print, true))
         return;
-    printInvoiceImage(*dw_print);
+    if (const QString warning = cutOffWarning(*dw_print); warning.isEmpty() || askToPrintCutOff(warning))
+        printInvoiceImage(*dw_print);
 }

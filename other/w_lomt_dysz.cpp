@@ -118,7 +118,8 @@ void w_lomt_dysz::printTest()
         return;
     wf_lomtfpmx_write_data();
     const PrintOutcome outcome = dw_print->print();
-    tell("提示信息", outcome ? "发票测试打印成功！" : "发票测试打印失败！", outcome.note);
+    const QString note = outcome.note + "\n\n" + cutOffWarning(*dw_print);
+    tell("提示信息", outcome ? "发票测试打印成功！" : "发票测试打印失败！", note.trimmed());
 }
 
 void w_lomt_dysz::wf_lomtfpmx_write_data()

@@ -26,12 +26,13 @@ void Chart::setStyle(const QString &name)
 // As large as on the screen, if the paper has room for that. If not, the plot shrinks, not the texts with it.
 PrintOutcome Chart::print() const
 {
-    const auto layOut = [this](const QSizeF &paper) -> Pages {
+    const auto layOut = [this](const QSizeF &paper, const QMarginsF &edges) -> Pages {
         const QSizeF inches = QSizeF(size()) / units::scale() / 96;
-        const QSizeF room = paper / 25.4 - QSizeF(1, 1.5);
+        const QMarginsF margins = QMarginsF(0.5, 1, 0.5, 0.5) | edges / 25.4;
+        const QSizeF room = (paper / 25.4).shrunkBy(margins);
         return {1, [=, this](QPainter &painter, int) {
                     const double inch = painter.device()->logicalDpiX();
-                    const QRectF place(QPointF(0.5, 1) * inch, inches.boundedTo(room) * inch);
+                    const QRectF place(QPointF(margins.left(), margins.top()) * inch, inches.boundedTo(room) * inch);
                     drawChart(painter, place, inch / 96, m_content, *m_style);
                 }};
     };

@@ -96,15 +96,27 @@ static PrintOutcome outcomeOf(const print_service::Receipt &receipt, const print
     return {true, queue.isPaused ? printer + "已暂停，恢复后才会打印。" : QString()};
 }
 
+static print_service::Paper paperOn(const print_service::Queue &queue, const QSizeF &asked, bool keepsItsSize)
+{
+    const QSizeF wanted = asked.isValid() ? asked : queue.usualPaper.size;
+    return queue.paperFor(wanted.isValid() ? wanted : usualPaperSize, keepsItsSize);
+}
+
+bool printerReaches(const QRectF &area, const QSizeF &paper)
+{
+    const Printer printer = printerInForce();
+    const print_service::Paper taken = paperOn(printer.queue, paper, true);
+    return printer.state != Printer::State::Ready || (QRectF({}, taken.size) - taken.edges).contains(area);
+}
+
 PrintOutcome printPages(const PrintJob &job)
 {
     const Printer printer = printerInForce();
     if (printer.state != Printer::State::Ready)
         return {false, printer.trouble};
 
-    const QSizeF wanted = job.paper.isValid() ? job.paper : printer.queue.usualPaper.size;
-    const print_service::Paper paper = printer.queue.paperFor(wanted.isValid() ? wanted : usualPaperSize);
-    const Pages pages = job.layOut(paper.size);
+    const print_service::Paper paper = paperOn(printer.queue, job.paper, job.keepsItsSize);
+    const Pages pages = job.layOut(paper.size, paper.edges);
     if (isBlank(pages, paper.size))
         return {false, "纸上没有任何内容，请检查“打印设置”中的边界。"};
 

@@ -84,6 +84,14 @@ void readCustomSizes(Queue &queue, ipp_attribute_t *sizes)
     }
 }
 
+template <void (QMarginsF::*setEdge)(qreal)> void readEdge(Queue &queue, ipp_attribute_t *widths)
+{
+    int widest = 0;
+    for (int i = 0; i < ippGetCount(widths); ++i)
+        widest = qMax(widest, ippGetInteger(widths, i));
+    (queue.edges.*setEdge)(widest / 100.0);
+}
+
 struct Attribute {
     const char *name;
     void (*read)(Queue &queue, ipp_attribute_t *values);
@@ -99,6 +107,10 @@ const Attribute attributes[] = {
      [](Queue &queue, ipp_attribute_t *name) { queue.usualPaper = paperNamed(ippGetString(name, 0, nullptr)); }},
     {"media-supported", readPapers},
     {"media-size-supported", readCustomSizes},
+    {"media-left-margin-supported", readEdge<&QMarginsF::setLeft>},
+    {"media-top-margin-supported", readEdge<&QMarginsF::setTop>},
+    {"media-right-margin-supported", readEdge<&QMarginsF::setRight>},
+    {"media-bottom-margin-supported", readEdge<&QMarginsF::setBottom>},
 };
 
 ipp_t *requestForQueues()
@@ -174,20 +186,31 @@ bool isAlike(const QSizeF &one, const QSizeF &other)
     return qAbs(one.width() - other.width()) < 1 && qAbs(one.height() - other.height()) < 1;
 }
 
+bool liesAcross(const QSizeF &size)
+{
+    return size.width() > size.height();
 }
 
-Paper Queue::paperFor(const QSizeF &size) const
+}
+
+Paper Queue::paperFor(const QSizeF &size, bool usualAcross) const
 {
+    // Which way round a page is turned onto its paper is the driver's matter, so the wider of two edges counts.
+    const auto pageOn = [this](const Paper &fed, const QSizeF &page) -> Paper {
+        const double side = qMax(edges.top(), edges.bottom());
+        const double end = qMax(edges.left(), edges.right());
+        return {fed.name, page, liesAcross(page) == liesAcross(fed.size) ? edges : QMarginsF(side, end, side, end)};
+    };
     for (const Paper &paper : papers) {
         if (isAlike(paper.size, size) || isAlike(paper.size.transposed(), size))
-            return {paper.name, size};
+            return pageOn(paper, size);
     }
     for (const QSizeF &fed : {size, size.transposed()}) {
         if (!usualPaper.size.isValid() || (fitsInto(smallestCustom, fed) && fitsInto(fed, largestCustom)))
-            return {QString("Custom.%1x%2mm").arg(fed.width()).arg(fed.height()), size};
+            return pageOn({QString("Custom.%1x%2mm").arg(fed.width()).arg(fed.height()), fed}, size);
     }
-    const bool turned = size.width() > size.height() && usualPaper.size.width() < usualPaper.size.height();
-    return {usualPaper.name, turned ? usualPaper.size.transposed() : usualPaper.size};
+    const bool turned = (usualAcross || liesAcross(size)) && !liesAcross(usualPaper.size);
+    return pageOn(usualPaper, turned ? usualPaper.size.transposed() : usualPaper.size);
 }
 
 Survey survey()

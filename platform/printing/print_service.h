@@ -2,6 +2,7 @@
 
 #include <QByteArray>
 #include <QList>
+#include <QMarginsF>
 #include <QSizeF>
 #include <QString>
 
@@ -11,6 +12,7 @@ namespace print_service {
 struct Paper {
     QString name; // as the service calls it
     QSizeF size;
+    QMarginsF edges = {}; // on which the printer can't print
 };
 
 struct Queue {
@@ -22,9 +24,11 @@ struct Queue {
     Paper usualPaper = {};
     QSizeF smallestCustom = {}; // invalid: it takes only the papers that it names
     QSizeF largestCustom = {};
+    QMarginsF edges = {}; // the widest that any of its papers has, as they are fed
 
-    // The paper of that size, upright or across; its usual paper if it can't take that.
-    Paper paperFor(const QSizeF &size) const;
+    // The paper of that size, upright or across. If it can't take that, its usual paper: across if the size is, or if
+    // that is asked for.
+    Paper paperFor(const QSizeF &size, bool usualAcross) const;
 };
 
 enum class Presence { Answers, Absent, Silent };

@@ -216,8 +216,9 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
 
         drawGround(painter, part, ground, situation);
         const QString text = this->text(part, row);
+        QRectF written;
         if (m_onPaper)
-            drawPaperText(painter, part, text, area);
+            written = drawPaperText(painter, part, text, area);
         else if (!text.isEmpty() && !(situation.editing && hasCaret(part, situation)))
             drawText(painter, part, text, textArea(part, situation.enabled).translated(corner));
         if (part.lists && situation.enabled && !m_onPaper)
@@ -225,7 +226,7 @@ void RecordPainter::draw(QPainter &painter, Band band, int row, const QPointF &c
         if (arrowOf(part) != Qt::NoArrow && !m_onPaper)
             drawSortArrow(painter, part, corner);
         if (m_texts && !text.isEmpty())
-            m_texts->append({part.name, text, QRectF(part.place).translated(m_origin), part.look});
+            m_texts->append({part.name, text, QRectF(part.place).translated(m_origin), part.look, written});
     }
     if (situation.selected)
         drawSelection(painter, corner, situation);

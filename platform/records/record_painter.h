@@ -86,7 +86,8 @@ private:
     static bool hasCaret(const Part &part, const RowSituation &situation);
 
     void drawPaperBand(QPainter &painter, Band band, const QPointF &corner, const QColor &rowColor) const;
-    void drawPaperText(QPainter &painter, const Part &part, const QString &text, QRectF area) const;
+    // Gives what the lines take, in layout units.
+    QRectF drawPaperText(QPainter &painter, const Part &part, const QString &text, QRectF area) const;
     QRect wholeBand(Band band, const QPointF &corner) const;
     QRectF groundOf(const Part &part) const;
     Qt::ArrowType arrowOf(const Part &part) const;

@@ -79,7 +79,7 @@ void RecordPainter::drawPaperBand(QPainter &painter, Band band, const QPointF &c
 // The pre-printed form leaves no room for rounding: texts begin at their field's corner, and a line whose middle lies
 // in the field is printed whole. A list's cells have neighbours instead, from which they keep away; what is too long is
 // set narrower, because paper has no other way to show the rest.
-void RecordPainter::drawPaperText(QPainter &painter, const Part &part, const QString &text, QRectF area) const
+QRectF RecordPainter::drawPaperText(QPainter &painter, const Part &part, const QString &text, QRectF area) const
 {
     const bool onGrid = fonts::isOnGrid(part.look);
     const bool inList = m_look.style == RecordStyle::Grid;
@@ -95,6 +95,7 @@ void RecordPainter::drawPaperText(QPainter &painter, const Part &part, const QSt
     painter.setFont(part.font);
     painter.setPen(part.look.color);
     double top = area.top() + (inList ? qMax(0.0, (area.height() - pitch * double(lines.size())) / 2) : 0);
+    QRectF written;
     for (const QString &characters : lines) {
         const PaperLine line(part, characters);
         const double whole = line.width();
@@ -105,8 +106,10 @@ void RecordPainter::drawPaperText(QPainter &painter, const Part &part, const QSt
         else if (part.align & Qt::AlignHCenter)
             left = area.left() + (area.width() - width) / 2;
         line.draw(painter, QPointF(left, top + ascent), width < whole ? width / whole : 1);
+        written |= QRectF(left / m_dotsX, top / m_dotsY, width / m_dotsX, pitch / m_dotsY);
         top += pitch;
         if (top + pitch / 2 > area.bottom())
-            return;
+            break;
     }
+    return written;
 }

@@ -33,6 +33,7 @@ struct DrawnText {
     QString text;
     QRectF place; // in layout units from the page's or view's origin
     FontLook font;
+    QRectF written = {}; // on paper: what its characters really take, in the same units
 };
 
 // The control that shows and edits a record store: forms, grids, reports and print images.
@@ -107,8 +108,11 @@ public:
 
     // The settings that print() uses; changed through f_printer_setup.
     PrintSettings &printSettings();
-    // Prints all rows, page by page. Grids shrink to the room between the margins; forms keep their size.
+    // Prints all rows, page by page. Grids shrink to the room between the margins and the printer's edges; forms keep
+    // their size.
     PrintOutcome print(const PrintProgress &goesOn = {});
+    // Of a form: whether the printer in force would print every text whole.
+    bool fitsPrinter() const;
     // Draws one page onto any painter, with its origin at the corner inside the margins; gives what it drew.
     QList<DrawnText> drawPage(QPainter &painter, int page = 1) const;
     int pageCount() const;

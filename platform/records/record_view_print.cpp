@@ -1,6 +1,7 @@
 #include "records/record_view_private.h"
 
 #include <QPainter>
+#include <QtMath>
 
 #include <algorithm>
 
@@ -8,6 +9,20 @@ static constexpr double unitsPerMillimetreX = 96 * 32 / 7.0 / 25.4;
 static constexpr double unitsPerMillimetreY = 384 / 25.4;
 
 namespace {
+
+bool shrinks(const RecordLayout &look)
+{
+    return look.style == RecordStyle::Grid || look.onBlankPaper;
+}
+
+PrintSettings keptOff(const QMarginsF &edges, PrintSettings margins)
+{
+    margins.top = qMax(margins.top, qCeil(edges.top() * 10));
+    margins.bottom = qMax(margins.bottom, qCeil(edges.bottom() * 10));
+    margins.left = qMax(margins.left, qCeil(edges.left() * 10));
+    margins.right = qMax(margins.right, qCeil(edges.right() * 10));
+    return margins;
+}
 
 // The rows of a store, laid out on sheets of one size.
 class RecordPages {
@@ -34,7 +49,7 @@ RecordPages::RecordPages(const RecordLayout &look, const RecordStore &store, con
 {
     const QSizeF room((paper.width() - (margins.left + margins.right) / 10.0) * unitsPerMillimetreX,
                       (paper.height() - (margins.top + margins.bottom) / 10.0) * unitsPerMillimetreY);
-    if (look.style == RecordStyle::Grid || look.onBlankPaper)
+    if (shrinks(look))
         shrinkInto(room);
     if (m_scale > 0)
         breakPages(room.height() / m_scale - look.headerHeight);
@@ -111,17 +126,33 @@ QList<DrawnText> RecordView::drawPage(QPainter &painter, int page) const
     return texts;
 }
 
+bool RecordView::fitsPrinter() const
+{
+    // At 720 dots an inch, where no font's size is rounded.
+    QImage nowhere(1, 1, QImage::Format_RGB32);
+    nowhere.setDotsPerMeterX(qRound(720 / 0.0254));
+    QPainter painter(&nowhere);
+    QRectF written;
+    for (const DrawnText &text : drawPage(painter))
+        written |= text.written;
+    const PrintSettings &settings = d->printSettings;
+    const QTransform onPaper = QTransform::fromTranslate(settings.left / 10.0, settings.top / 10.0)
+                                   .scale(1 / unitsPerMillimetreX, 1 / unitsPerMillimetreY);
+    return printerReaches(onPaper.mapRect(written), paperSize(settings.paperSize));
+}
+
 PrintOutcome RecordView::print(const PrintProgress &goesOn)
 {
     if (!acceptText())
         return {};
     const PrintSettings &settings = d->printSettings;
-    const auto layOut = [&](const QSizeF &paper) -> Pages {
-        const RecordPages pages(d->look, *d->store, settings, paper);
-        return {pages.count(), [&settings, pages](QPainter &painter, int page) {
-                    painter.translate(QPointF(settings.left, settings.top) / 254 * painter.device()->logicalDpiX());
+    const auto layOut = [&](const QSizeF &paper, const QMarginsF &edges) -> Pages {
+        const PrintSettings margins = shrinks(d->look) ? keptOff(edges, settings) : settings;
+        const RecordPages pages(d->look, *d->store, margins, paper);
+        return {pages.count(), [margins, pages](QPainter &painter, int page) {
+                    painter.translate(QPointF(margins.left, margins.top) / 254 * painter.device()->logicalDpiX());
                     pages.draw(painter, page, nullptr);
                 }};
     };
-    return printPages({settings.documentName, paperSize(settings.paperSize), layOut, goesOn});
+    return printPages({settings.documentName, paperSize(settings.paperSize), layOut, goesOn, !shrinks(d->look)});
 }

@@ -493,6 +493,36 @@ TEST_F(Orders, OneLostStatusCostsNeitherTheNegativeFormNorTheInvoiceToReprint)
     EXPECT_EQ(saidOn(buttonOf(reprint, "补打")).value(1), "发票打印成功！");
 }
 
+TEST_F(Orders, AnInvoiceThatThePrinterWouldCutIsAskedAboutFirst)
+{
+    const QString invoice = issue();
+    for (const Deed deed : {Deed::Issue, Deed::Reversal, Deed::Void}) {
+        QPushButton *button = prepare(deed, invoice);
+        // In place of the void, which prints nothing.
+        if (deed == Deed::Void) {
+            const Window *reprint = windows::open("w_lomt_fpbd");
+            saidDuring([&] { loadInvoice(reprint, invoice); });
+            button = buttonOf(reprint, "补打");
+        }
+        const auto before = std::pair(nextNumber(), pages());
+        // Only the tax-control code goes beyond upright A4, by a millimetre.
+        gs_prnset = {96, 96, 140, 110, 1.2, 9};
+        boxes.answers = {true, false};
+        click(button);
+        EXPECT_EQ(boxes.shown.last().text, "是否仍然打印发票？");
+        EXPECT_TRUE(boxes.shown.last().note.contains("PAPERSIZE"));
+        EXPECT_EQ(std::pair(nextNumber(), pages()), before);
+        EXPECT_TRUE(orderNotes().isEmpty());
+        EXPECT_EQ(saidOn(button).last(), "发票打印成功！");
+    }
+
+    gs_prnset.left = 110;
+    QPushButton *print = prepare(Deed::Issue);
+    boxes.answers = {true};
+    click(print);
+    EXPECT_EQ(boxes.shown.last().text, "发票打印成功！");
+}
+
 TEST_F(Orders, AllValidReversalsTogetherTakeBackAtMostTheWhole)
 {
     const QString invoice = issue();

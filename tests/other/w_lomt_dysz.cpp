@@ -133,6 +133,20 @@ TEST_F(PrintSettingsTest, theTestPageIsAnInvoiceWithoutContent)
         EXPECT_TRUE(page.contains(text)) << text.toStdString() << "\n" << page.toStdString();
 }
 
+TEST_F(PrintSettingsTest, theTestPageTellsOfACodeThatWouldBeCutAlthoughItHasNone)
+{
+    for (const auto &[left, isCut] : {std::pair(120, false), {140, true}}) {
+        gs_prnset.left = left;
+        boxes.answers = {true};
+        inWindow([](Window *window) {
+            click(window, "打印测试");
+            EXPECT_EQ(window->findChild<RecordView *>()->textOf("t_skm_1"), "");
+        });
+        EXPECT_EQ(boxes.shown.last().text, "发票测试打印成功！");
+        EXPECT_EQ(boxes.shown.last().note.contains("打印不全"), isCut);
+    }
+}
+
 TEST_F(PrintSettingsTest, withoutAPrinterThereIsNoTest)
 {
     qputenv("MOSK_PRINTER", "none");

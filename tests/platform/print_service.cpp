@@ -168,13 +168,60 @@ TEST_F(PrintService, AFormKeepsItsScaleAndPlaceOnEveryPrinter)
         const PrintedFile printed(path(printer.name + ".pdf"));
         EXPECT_NEAR(printed.paper.width(), printer.paper.width(), 0.5);
         EXPECT_NEAR(printed.paper.height(), printer.paper.height(), 0.5);
-        const QRectF code = printed.placeOf("211000610001");
+        QRectF code = printed.placeOf("211000610001");
+        // On the printer's own paper it lies across, with its top at the paper's right edge.
+        if (printer.paper == a4)
+            code = QRectF(code.top(), printed.paper.width() - code.right(), code.height(), code.width());
         EXPECT_NEAR(code.left(), 44.05, 0.2);
         EXPECT_NEAR(code.top(), 36.32, 0.2);
         EXPECT_NEAR(code.width(), 30.48, 0.02);
     }
     EXPECT_EQ(jobs(), (QStringList{"knowing", "narrow", "small", "wide", "wilful"}));
     EXPECT_EQ(printedFiles(), QStringList());
+}
+
+// The driver leaves 6.35 mm at the sides of its upright paper, and 12.7 mm above and below.
+TEST_F(PrintService, AFormKnowsWhetherThePrinterReachesItsTexts)
+{
+    addPrinter("laser");
+    administer("-p raw -E -v file:///dev/null");
+    // The text takes 33.05 to 63.53 mm across and 26.7 to 31.5 mm down, beyond the margins; its field is wider.
+    const struct {
+        QString printer;
+        int paper, left, top;
+        bool fits;
+    } cases[] = {{"laser", 9, 1395, 96, true},  {"laser", 9, 1405, 96, false},  {"raw", 9, 1460, 96, true},
+                 {"raw", 9, 1470, 96, false},   {"laser", 9, 110, 2520, true},  {"laser", 9, 110, 2540, false},
+                 {"laser", 77, 2200, 96, true}, {"laser", 77, 2215, 96, false}, {"laser", 12, 2200, 96, true},
+                 {"laser", 12, 110, 1710, true}, {"laser", 12, 110, 1730, false}, {"laser", 9, 110, -150, false}};
+    for (const auto &[printer, paper, left, top, fits] : cases) {
+        choosePrinter(printer);
+        view.printSettings() = {.top = top, .left = left, .paperSize = paper};
+        EXPECT_EQ(view.fitsPrinter(), fits) << qPrintable(printer) << ' ' << paper << ' ' << left << ' ' << top;
+    }
+}
+
+TEST_F(PrintService, AListKeepsWithinTheMarginsAndThePrintersEdges)
+{
+    addPrinter("laser");
+    const RecordLayout wide = {
+        .name = "list", .style = RecordStyle::Grid, .detailHeight = 72,
+        .columns = {{.name = "first", .place = QRect(0, 0, 2500, 72)},
+                    {.name = "last", .place = QRect(2500, 0, 2500, 72), .align = Qt::AlignRight}}};
+    RecordView list(wide);
+    for (int row = 1; row <= 200; ++row) {
+        list.store().setValue(list.store().insertRow(), u"first", u"A");
+        list.store().setValue(row, u"last", u"Z");
+    }
+    for (const auto &[margin, room] : {std::pair(0, QRectF(6.35, 12.7, 197.3, 271.6)), {96, {9.6, 12.7, 190.8, 271.6}},
+                                       {200, {20, 20, 170, 257}}}) {
+        list.printSettings() = {margin, margin, margin, margin, 12};
+        ASSERT_TRUE(list.print());
+        ASSERT_TRUE(soon([] { return run("lpstat", "-o").isEmpty(); }));
+        const QRectF written = PrintedFile(path("laser.pdf")).placeOfAll();
+        EXPECT_TRUE(room.contains(written)) << margin;
+        EXPECT_TRUE(written.contains(room.adjusted(5, 5, -5, -5))) << margin;
+    }
 }
 
 TEST_F(PrintService, NoOtherPrinterAndNoFileStandsInForTheChosenOne)
