@@ -30,7 +30,8 @@ void IssuingWindow::headerEdited(int row, const QString &column, const QString &
 // The same taxpayer may be stored in several roles, under names that differ; the column's own role comes first.
 void IssuingWindow::fillStoredName(int row, const QString &column, const QString &id)
 {
-    if (!isPartyId(column))
+    // Connecting anew to a server that is gone would take seconds for each key.
+    if (!isPartyId(column) || !sqlca.isConnected())
         return;
     const bool consignee = column == u"shrsbh";
     const QString role = consignee ? party::consignee : party::consignor;

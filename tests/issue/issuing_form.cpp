@@ -308,6 +308,21 @@ TEST_F(IssuingForm, StoredPartiesFillTheirNames)
     EXPECT_EQ(form.main->store().text(1, u"fhrsbh"), consignee);
 }
 
+TEST_F(IssuingForm, TypingDoesNotLookForADatabaseThatIsKnownToBeLost)
+{
+    openForm();
+    const QString source = std::exchange(sqlca.settings.database, "nowhere");
+    ASSERT_FALSE(sqlca.connect());
+    sqlca.settings.database = source;
+    type(consignee);
+    EXPECT_FALSE(sqlca.isConnected());
+
+    ASSERT_GE(sqlca.execute("delete from QTXTRZGL"), 0);
+    press({Qt::Key_Tab, Qt::Key_Tab});
+    type(consignor);
+    EXPECT_EQ(form.main->store().text(1, u"fhr"), "乙公司");
+}
+
 TEST_F(IssuingForm, EveryFieldIsReachedInOrder)
 {
     openForm();
