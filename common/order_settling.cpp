@@ -112,10 +112,14 @@ struct Report {
     QString code;
     QStringList numbers = {};
     QList<Note> notes = {};
+
+    bool isUnanswered() const { return finding == &issueUnknown || finding == &voidUnknown; }
 };
 
 QList<Report> settleAll(const QList<Note> &notes)
 {
+    if (notes.isEmpty())
+        return {};
     const BusyNotice busy;
     Settler settler;
     QList<Report> reports;
@@ -139,21 +143,31 @@ QList<Report> settleAll(const QList<Note> &notes)
     return reports;
 }
 
+void tellOf(Report &report, OtherDisks otherDisks)
+{
+    const Finding &finding = *report.finding;
+    if (&finding == &otherDisk && otherDisks == OtherDisks::Untold)
+        return;
+    tell(finding.title, invoiceName(report.code, report.numbers.join("、")) + finding.text, finding.advice);
+    // Only now, because a box that nobody has closed may not have been read.
+    if (finding.isFinal)
+        std::for_each(report.notes.begin(), report.notes.end(), std::mem_fn(&Note::remove));
+}
+
 }
 
 void settleNotedOrders(OtherDisks otherDisks)
 {
-    const QList<Note> notes = orderNotes();
-    if (notes.isEmpty())
-        return;
-    for (Report &report : settleAll(notes)) {
-        const Finding &finding = *report.finding;
-        if (&finding == &otherDisk && otherDisks == OtherDisks::Untold)
-            continue;
-        tell(finding.title, invoiceName(report.code, report.numbers.join("、")) + finding.text, finding.advice);
-        // Only now, because a box that nobody has closed may not have been read.
-        if (finding.isFinal)
-            std::for_each(report.notes.begin(), report.notes.end(), std::mem_fn(&Note::remove));
+    QList<Note> unanswered;
+    for (Report &report : settleAll(orderNotes())) {
+        tellOf(report, otherDisks);
+        if (report.isUnanswered())
+            unanswered += report.notes;
+    }
+    // The disk may have been plugged in while the box asked for that. Then the next invoice would take a noted number.
+    for (Report &report : settleAll(unanswered)) {
+        if (!report.isUnanswered())
+            tellOf(report, otherDisks);
     }
 }
 

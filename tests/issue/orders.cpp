@@ -318,6 +318,25 @@ TEST_P(EachOrder, WaitsForItsOwnDiskAfterTheWindowWasLeft)
     EXPECT_EQ(unsettledOrdersWarning(), "");
 }
 
+TEST_P(EachOrder, IsSettledBeforeTheFormOpensIfTheDiskAnswersAfterTheBox)
+{
+    begin();
+    QPushButton *button = prepare(facts.deed, invoice);
+    taxoffice({"fail", facts.operation, "-5"});
+    muteLookUp();
+    ASSERT_EQ(saidOn(button), unknown());
+    closeWindows();
+
+    // Not there for the first look, and back for the next.
+    taxoffice("fail GetCurStatus -2");
+    taxoffice("fail OpenDisk -2");
+    EXPECT_EQ(saidOnOpening(facts.deed),
+              QStringList({named(form, "的发票不能确定是否已经" + facts.verb() + "，税控盘没有应答！"),
+                           named(form, "的发票上次没有" + facts.verb() + "成功！")}));
+    EXPECT_EQ(saidOn(prepare(facts.deed, invoice)), success());
+    expectDoneOnce("CLERK", true);
+}
+
 TEST_P(EachOrder, NamesASwappedDiskWhileItsOutcomeIsUnknown)
 {
     begin();
