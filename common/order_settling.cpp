@@ -25,6 +25,9 @@ const QString reprint = "如果此张发票还没有打印，请用“发票补�
 const QString later = "下次登录或进入开具、作废页面时";
 
 const Finding issued = {true, "提示信息", "的发票已经开具，并已保存到数据库！", reprint};
+// An administrator can't print it.
+const Finding issuedForClerk = {false, issued.title, issued.text,
+                                "如果此张发票还没有打印，请开票员用“发票补打”打印，不要再次开具。\n开票员登录时将再次提示。"};
 const Finding voided = {true, "提示信息", "的发票已经作废，并已保存到数据库！", "不需要再次作废。"};
 const Finding notIssued = {true, "提示信息", "的发票上次没有开具成功！", "如果仍然需要，请重新开具。"};
 const Finding notVoided = {true, "提示信息", "的发票上次没有作废成功！", "如果仍然需要，请重新作废。"};
@@ -83,7 +86,7 @@ const Finding &Settler::settle(const Order &order)
 
     switch (store(order, outcome == DeviceOutcome::Done)) {
     case FetchedInvoice::Stored:
-        return isVoid ? voided : issued;
+        return isVoid ? voided : gs_yh_lx == user_type::administrator ? issuedForClerk : issued;
     case FetchedInvoice::Unread:
     case FetchedInvoice::DatabaseFailed:
         return isVoid ? voidedUnsaved : issuedUnsaved;
@@ -174,7 +177,11 @@ void settleNotedOrders(OtherDisks otherDisks)
 QString unsettledOrdersWarning()
 {
     for (Note note : orderNotes()) {
-        if (orderOf(note).serial == gs_skpbh && note.hold())
+        const Order order = orderOf(note);
+        if (order.serial != gs_skpbh || !note.hold())
+            continue;
+        const bool onlyWaitsForClerk = gs_yh_lx == user_type::administrator && order.isInDatabase() == true;
+        if (!onlyWaitsForClerk)
             return "还有发票不能确定是否已经开具或作废，或者还没有保存。" + later + "将再次向税控盘查询。";
     }
     return {};

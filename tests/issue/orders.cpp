@@ -399,6 +399,22 @@ TEST_F(Orders, ANumberThatWentToAnotherShipmentIsNotTakenForTheNotedOne)
     EXPECT_EQ(takeLog().size(), 1);
 }
 
+TEST_F(Orders, AnInvoiceThatMayNotBeOnPaperIsToldUntilAClerkHasHeardOfIt)
+{
+    taxoffice("fail MakeoutInvo kill --after");
+    QProcess::execute(QCoreApplication::applicationDirPath() + "/other_clerk", {"0", "", "-"});
+    const QStringList told = {named("00001001", "的发票已经开具，并已保存到数据库！")};
+    gs_yh_lx = "1";
+    EXPECT_NE(unsettledOrdersWarning(), "");
+    EXPECT_EQ(saidAtLogin(), told);
+    EXPECT_EQ(unsettledOrdersWarning(), "");
+
+    gs_yh_lx = "2";
+    EXPECT_EQ(saidAtLogin(), told);
+    EXPECT_EQ(saidAtLogin(), QStringList());
+    EXPECT_EQ(takeLog().size(), 1);
+}
+
 TEST_F(Orders, AFormThatWasVoidedBlankMeanwhileWasNotIssued)
 {
     QPushButton *voidIt = prepare(Deed::BlankVoid);
