@@ -53,7 +53,7 @@ bool VoidWindow::accept(const QString &complaint)
 
 void VoidWindow::voidInvoice()
 {
-    if (!ask("提示信息", "是否作废此张发票？"))
+    if (!ask("提示信息", "是否作废此张发票？", voidingWarning()))
         return;
     if (m_void.isOutcomeUnknown()) {
         const DeviceOutcome outcome = m_void.lookAgain();

@@ -25,6 +25,8 @@ protected:
     QString leavingWarning() const override { return m_void.leavingWarning(); }
     // Locks the form after a refusal.
     virtual void state_stop();
+    // To stand below the question whether to void.
+    virtual QString voidingWarning() const { return {}; }
     // The last look at the form and at the disk before the void; it has explained a refusal.
     virtual bool check_data() = 0;
     // All tables or none. Gives the name of the one that failed, or nothing.

@@ -6,6 +6,7 @@
 #include "device/device.h"
 #include "device/replies.h"
 #include "issue/void_checks.h"
+#include "windows/busy_notice.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 
@@ -90,6 +91,22 @@ bool w_lomt_fpzfsj::wf_lomtzfsj_compare_jksj()
         return false;
     }
     return isBeforeDeadline();
+}
+
+QString w_lomt_fpzfsj::voidingWarning() const
+{
+    const BusyNotice busy(BusyNotice::Input::Kept);
+    const RecordStore &header = dw_main->store();
+    QString reversals;
+    sqlca.select("select JDDM, JDHM from BDQMRLXVDCNZK where TPDM = ? and TPHM = ? and FPBZ = ? order by JDDM, JDHM",
+                 {header.text(headerRow, u"jddm"), header.text(headerRow, u"jdhm"), invoice_kind::negative}, {{}, {}},
+                 [&reversals](Values &row) {
+                     reversals += invoiceName(row[0].text(), row[1].text()) + '\n';
+                     return true;
+                 });
+    if (reversals.isEmpty())
+        return {};
+    return "对此张发票已经开具了有效的负数发票：\n" + reversals + "作废此张发票后，负数发票仍然有效，其金额仍会从合计中扣除。";
 }
 
 bool w_lomt_fpzfsj::check_data()

@@ -12,6 +12,7 @@ public:
 protected:
     void startForm() override;
     void restartForm() override;
+    QString voidingWarning() const override;
     bool check_data() override;
     QString saveVoid() override;
     void offerNext() override;

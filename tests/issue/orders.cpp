@@ -580,6 +580,23 @@ TEST_F(Orders, AllValidReversalsTogetherTakeBackAtMostTheWhole)
     EXPECT_EQ(reverse("-60.10"), "发票打印成功！");
 }
 
+TEST_F(Orders, TheQuestionBeforeAVoidNamesAValidReversal)
+{
+    const auto noteBeforeVoid = [this](const QString &number) {
+        QPushButton *button = prepare(Deed::Void, number);
+        boxes.answers.clear();
+        click(button);
+        EXPECT_EQ(boxes.texts(), QStringList{"是否作废此张发票？"});
+        return boxes.shown.last().note;
+    };
+    const QString reversed = issue(), untouched = issue();
+    saidOn(prepare(Deed::Reversal, reversed));
+    EXPECT_TRUE(noteBeforeVoid(reversed).contains(named("00001003", "")));
+    EXPECT_EQ(noteBeforeVoid(untouched), "");
+    saidOn(prepare(Deed::Void, "00001003"));
+    EXPECT_EQ(noteBeforeVoid(reversed), "");
+}
+
 TEST_F(Orders, AReversalThatWasNotSavedCountsToo)
 {
     const QString invoice = issue();
