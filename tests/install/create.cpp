@@ -116,6 +116,17 @@ TEST_F(CreateTest, AnOlderInstallationGetsTheHelpOfThisProgram)
     EXPECT_EQ(content("help/help.html"), help);
 }
 
+TEST_F(CreateTest, DisksThatReplaceLostOnesBringNoSamplesIntoRealBooks)
+{
+    ASSERT_TRUE(create() && data_source::prepare() && sqlca.connect());
+    ASSERT_GT(sqlca.execute("delete from QTNSRSBH"), 0);
+    ASSERT_GT(sqlca.execute("delete from QTXMLB"), 0);
+    ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZK (JDDM, JDHM) values ('110000610001', '00001001')"), 1);
+    std::filesystem::remove_all(installation::path("disks").toStdString());
+    ASSERT_TRUE(create()) << output.toStdString();
+    EXPECT_EQ(sqlca.execute("delete from QTNSRSBH") + sqlca.execute("delete from QTXMLB"), 0);
+}
+
 TEST_F(CreateTest, DisksThatReplaceLostOnesBeginUnderAnotherCode)
 {
     QStringList codes;
