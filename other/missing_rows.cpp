@@ -69,8 +69,11 @@ bool findIncomplete(const QSet<QString> &invoices, QStringList &incomplete)
 {
     const QString differs = "round(H.%1, 2) <> (select round(coalesce(sum(L.JE), 0), 2) from %2 L"
                             " where L.JDDM = H.JDDM and L.JDHM = H.JDHM)";
+    const QString headless = " union select JDDM, JDHM from %1 L where not exists"
+                             " (select 1 from BDQMRLXVDCNZK H where L.JDDM = H.JDDM and L.JDHM = H.JDHM)";
     const QString select = "select JDDM, JDHM from BDQMRLXVDCNZK H where " + differs.arg("YFXJ", "BDQMRLXVDCNZKYSXM")
-        + " or " + differs.arg("QTFYXJ", "BDQMRLXVDCNZKQTXM") + " order by JDDM, JDHM";
+        + " or " + differs.arg("QTFYXJ", "BDQMRLXVDCNZKQTXM") + headless.arg("BDQMRLXVDCNZKYSXM")
+        + headless.arg("BDQMRLXVDCNZKQTXM") + " order by JDDM, JDHM";
     return invoices.isEmpty() || sqlca.select(select, {}, {{}, {}}, [&](Values &row) {
         if (invoices.contains(invoiceOf(row)))
             incomplete.append(invoiceOf(row));
@@ -128,6 +131,6 @@ QString incompleteText(const QStringList &invoices)
 
 QString incompleteNote(const QStringList &invoices)
 {
-    return "以下发票的明细之和与小计不符：\n" + invoiceRuns(invoices)
-        + "\n再读入完整的一套文件（三个发票文件都要），即可补上缺少的明细。";
+    return "以下发票的明细之和与小计不符，或者只有明细而没有发票本身：\n" + invoiceRuns(invoices)
+        + "\n再读入完整的一套文件（三个发票文件都要），即可补上缺少的部分。";
 }

@@ -17,7 +17,7 @@ struct AddedRows {
     // Of what was stored:
     int newInvoices = 0;
     int knownInvoices = 0;
-    QStringList incompleteInvoices; // those of the files whose lines don't add up to their subtotals now
+    QStringList incompleteInvoices; // those of the files whose lines lack a header now, or don't add up to its subtotals
     QList<Values> newUsers;
 };
 

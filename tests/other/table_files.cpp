@@ -374,6 +374,28 @@ TEST_F(TableFiles, NameTheInvoicesThatLackLinesUntilAWholeSetIsRead)
     EXPECT_TRUE(lastNote().startsWith("共导入 0 张发票。另有 3 张已经存在。")) << lastNote().toStdString();
 }
 
+TEST_F(TableFiles, NameTheInvoicesThatHaveLinesAndNoHeader)
+{
+    run("insert into BDQMRLXVDCNZKQTXM values ('110000610001', '00000003', '装卸费', 1, 1)");
+    run("delete from BDQMRLXVDCNZKYSXM where JDHM = '00000003'");
+    const QString today = backUp(folder), file = today + '/' + headers;
+    const QByteArray whole = read(file);
+    const std::function<void()> readers[] = {[&] { importInvoices(today); }, [&] { restore(today, {1, 2, 3}); }};
+    for (const auto &readSet : readers) {
+        for (const auto &[cut, named] : {std::pair(whole.left(whole.indexOf('\n') + 1), "00000002－00000003\n"),
+                                         {QByteArray(), "00000001－00000003\n"}}) {
+            loseInvoices();
+            write(file, cut);
+            readSet();
+            EXPECT_TRUE(lastNote().contains(QString("\n110000610001 ") + named)) << lastNote().toStdString();
+            EXPECT_FALSE(lastLogLine().endsWith("成功！"));
+            write(file, whole);
+            readSet();
+            EXPECT_TRUE(lastLogLine().endsWith("成功！"));
+        }
+    }
+}
+
 TEST_F(TableFiles, BringNoHeadersBackWhenTheLinesCantBeStored)
 {
     const QString today = backUp(folder);
