@@ -81,6 +81,18 @@ bool findIncomplete(const QSet<QString> &invoices, QStringList &incomplete)
     }) >= 0;
 }
 
+// The login may read something else than the file held: a driver ends a text at a null character, a server drops
+// blanks that don't fit, those of the id too.
+bool readBack(QList<Values> &users)
+{
+    for (Values &user : users) {
+        if (sqlca.selectRow("select YH_ID, YH_MC, YH_KL, YH_LX from QTYHXX where YH_ID = cast(? as varchar(20))",
+                            {user.at(0)}, {{}, {}, {}, {}}, user) < 0)
+            return false;
+    }
+    return true;
+}
+
 AddedRows databaseFailure(const QString &folder, const QList<int> &entries)
 {
     AddedRows none;
@@ -120,7 +132,7 @@ AddedRows addMissingRows(const QString &folder, const QList<int> &entries, Damag
         }
         added.failures[entry] = file.failure() + (file.hasReadableRows() ? "其余各行已恢复！" : "");
     }
-    added.isStored = findIncomplete(invoices, added.incompleteInvoices) && work.commit();
+    added.isStored = findIncomplete(invoices, added.incompleteInvoices) && readBack(added.newUsers) && work.commit();
     return added.isStored ? added : databaseFailure(folder, entries);
 }
 

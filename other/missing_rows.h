@@ -18,7 +18,7 @@ struct AddedRows {
     int newInvoices = 0;
     int knownInvoices = 0;
     QStringList incompleteInvoices; // those of the files whose lines lack a header now, or don't add up to its subtotals
-    QList<Values> newUsers;
+    QList<Values> newUsers;         // id, name, password and type, as the table gives them
 };
 
 // The files of these entries, as one unit of work.

@@ -71,7 +71,8 @@ QString logNewUsers(const QList<Values> &users, const QString &page)
     QStringList administrators, others;
     for (const Values &user : users) {
         const bool isAdministrator = user.at(3).text() == user_type::administrator;
-        const QString who = QString("%1%2（%3）").arg(isAdministrator ? "管理员" : "开票员",
+        const bool isClerk = user.at(3).text() == user_type::clerk;
+        const QString who = QString("%1%2（%3）").arg(isAdministrator ? "管理员" : isClerk ? "开票员" : "不能登录的用户",
                                                     gbk::left(user.at(0).text(), longestUserId),
                                                     gbk::left(user.at(1).text(), longestUserName)).simplified();
         writeLog(Logged::Changed, page, "QTYHXX", "恢复时增加" + who + "！");

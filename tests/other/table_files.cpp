@@ -430,6 +430,15 @@ TEST_F(TableFiles, BringNoUserAlongUnseen)
     EXPECT_EQ(count("QTXTRZGL where RZ_CZ_LX = '05' and RZ_CZ_JG like '%管理员EVE%'"), 1);
 }
 
+TEST_F(TableFiles, TellANewUserAsTheLoginWillSeeHim)
+{
+    const QString today = backUp(folder);
+    write(today + "/用户信息.txt", "EVE\teve\tx\t1\\u0000\t1\t10\t5\r\nODD\todd\tx\t3\t1\t10\t5\r\n");
+    restore(today, {4});
+    EXPECT_EQ(lastNote(), "增加了以下用户：\n管理员EVE（eve）、不能登录的用户ODD（odd）");
+    EXPECT_EQ(count("QTXTRZGL where RZ_CZ_JG like '%管理员EVE%'"), 1);
+}
+
 TEST_F(TableFiles, AreLookedForAmongTheBackupsWhereNothingCanBeDeleted)
 {
     const struct {
