@@ -142,6 +142,7 @@ void w_lomt_fptp::headerEdited(int row, const QString &column, const QString &te
     if (exceedsReversedTotal(amount)) {
         tell("提示信息", tooMuch);
         dw_main->store().setValue(row, column, -id_jehj);
+        dw_main->selectText();
     }
 }
 

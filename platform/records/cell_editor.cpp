@@ -83,7 +83,7 @@ public:
     int caret() const override { return this->position(); }
     int anchor() const override { return caret() == this->selectedFrom() ? this->selectedTo() : this->selectedFrom(); }
     void select(int anchor, int caret) override { this->selectBetween(anchor, caret); }
-    void selectAll() override { Control::selectAll(); }
+    void selectAll() override { this->selectAnew(); }
     bool isComposing() const override { return m_composing; }
     void showMenu(const QPoint &screenPosition) override { Edit::showMenu(screenPosition); }
 

@@ -35,6 +35,12 @@ template <class Control> void RuledEdit<Control>::showText(const QString &text)
     this->replaceText(text);
 }
 
+template <class Control> void RuledEdit<Control>::selectAnew()
+{
+    m_standsStill = false;
+    this->selectAll();
+}
+
 template <class Control> bool RuledEdit<Control>::takesInputMethod() const
 {
     return m_rule.takesInputMethod() && !this->isSecret() && !this->isReadOnly();

@@ -12,6 +12,8 @@ public:
     void setRule(const EntryRule &rule);
     // By code. A text that is longer than what can be typed can still be corrected.
     void showText(const QString &text);
+    // By code, so that typing begins anew, also after a digit that was refused.
+    void selectAnew();
     void showMenu(const QPoint &screenPosition);
 
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;

@@ -323,6 +323,21 @@ TEST_F(NegativeInvoice, AWipedLineLeavesTrueSubtotalsAndTheTypedTotal)
     }
 }
 
+TEST_F(NegativeInvoice, AfterARefusalTheRightFigureIsSimplyTyped)
+{
+    load("00001001");
+    overtype(form.fees, "je", "0.005");
+    press({Qt::Key_Enter});
+    EXPECT_EQ(boxes.texts().last(), "金额不能为正数！");
+    type("5");
+    EXPECT_EQ(cells(form.fees, {"je"}), QStringList{"-5.00"});
+
+    overtype(form.main, "hj", "600");
+    EXPECT_EQ(total(), "-534.56");
+    type("60");
+    EXPECT_EQ(total(), "-60.00");
+}
+
 TEST_F(NegativeInvoice, MeasuresAgainstTheInvoiceThatIsNamedNow)
 {
     load("00001001");
