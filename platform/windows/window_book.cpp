@@ -5,6 +5,7 @@
 #include <QHash>
 #include <QMdiArea>
 #include <QMdiSubWindow>
+#include <QMenu>
 #include <QPointer>
 #include <QScreen>
 #include <QScrollBar>
@@ -45,7 +46,7 @@ namespace {
 
 class RoomWatcher : public QObject {
 public:
-    explicit RoomWatcher(QMdiArea *room) : QObject(room), m_room(room) { room->viewport()->installEventFilter(this); }
+    explicit RoomWatcher(QMdiArea *room) : QObject(room), m_room(room) { room->installEventFilter(this); }
 
     bool eventFilter(QObject *, QEvent *event) override
     {
@@ -83,7 +84,7 @@ QWidget *frame()
 
 QSize room()
 {
-    return s_room ? s_room->viewport()->size() : QGuiApplication::primaryScreen()->availableSize();
+    return s_room ? s_room->maximumViewportSize() : QGuiApplication::primaryScreen()->availableSize();
 }
 
 Window *activeSheet()
@@ -125,6 +126,11 @@ static void showSheet(Window *window)
                                                  | Qt::WindowSystemMenuHint | Qt::WindowCloseButtonHint);
     sheet->setWidget(window);
     sheet->setAttribute(Qt::WA_DeleteOnClose);
+    // The one item with a tick keeps the sheet on top, and later ones would open unseen beneath it.
+    for (QAction *item : sheet->systemMenu()->actions()) {
+        if (item->isCheckable())
+            sheet->systemMenu()->removeAction(item);
+    }
     // On most desktops the toolkit closes sheets by Ctrl+W only.
     const QKeySequence usual(Qt::CTRL | Qt::Key_F4);
     if (!QKeySequence::keyBindings(QKeySequence::Close).contains(usual))

@@ -32,7 +32,7 @@ void bringToFront(Window *window);
 // is a window of its own, of its designed size.
 void setFrame(QWidget *frame, QMdiArea *room);
 QWidget *frame();
-// The size of that room in pixels.
+// The size of that room in pixels. Its scroll bars don't count: they come and go while a sheet is dragged.
 QSize room();
 // The open sheets in the order of their opening, and the one that is used; null if there is none.
 QList<Window *> sheets();

@@ -9,6 +9,7 @@
 
 #include <QApplication>
 #include <QLibrary>
+#include <QMdiArea>
 #include <QScreen>
 #include <QScrollBar>
 #include <QTest>
@@ -72,6 +73,11 @@ protected:
 
 }
 
+static QSize roomBetweenBars()
+{
+    return windows::frame()->findChild<QMdiArea *>()->viewport()->size();
+}
+
 TEST_F(Screens, EverySheetFitsAndNoListScrollsAcrossWhileThereIsRoom)
 {
     workAs("admin", [] {
@@ -98,7 +104,7 @@ TEST_F(Screens, EverySheetFitsAndNoListScrollsAcrossWhileThereIsRoom)
                 EXPECT_TRUE(!scrolls(view, Qt::Horizontal) || (isTooWide && place.width() == room.width()));
             }
         }
-        EXPECT_EQ(windows::room(), room.size());
+        EXPECT_EQ(roomBetweenBars(), room.size());
     });
 }
 
@@ -111,7 +117,7 @@ TEST_F(Screens, TheFrameStillHoldsAnInvoiceWhenItIsNoLongerMaximised)
         frame->showNormal();
         ASSERT_TRUE(QTest::qWaitFor([&] { return frame->size() != maximised; }));
         QTest::qWait(0);
-        EXPECT_TRUE(QRect({}, windows::room()).contains(sheet->geometry()));
+        EXPECT_TRUE(QRect({}, roomBetweenBars()).contains(sheet->geometry()));
         EXPECT_LE(frame->findChild<QToolBar *>()->sizeHint().width(), frame->width());
         EXPECT_TRUE(frame->screen()->availableGeometry().contains(frame->geometry()));
     });

@@ -9,6 +9,7 @@
 #include <QMainWindow>
 #include <QMdiArea>
 #include <QMdiSubWindow>
+#include <QMenu>
 #include <QTest>
 #include <QTimer>
 
@@ -244,6 +245,28 @@ TEST_F(Windows, AListFollowsTheFrameAndAFormKeepsItsSize)
         EXPECT_EQ(form->size(), formSize);
         EXPECT_TRUE(room->rect().contains(form->parentWidget()->geometry()));
     }
+}
+
+TEST_F(Windows, ASheetStaysWhereItWasPutButNeverOnTop)
+{
+    room->setHorizontalScrollBarPolicy(Qt::ScrollBarAsNeeded);
+    room->setVerticalScrollBarPolicy(Qt::ScrollBarAsNeeded);
+    auto *sheet = static_cast<QMdiSubWindow *>(openSheet()->parentWidget());
+    for (const auto &[place, isOverEdge] : {std::pair(QPoint(1000, 700), true), {{20, 30}, false}}) {
+        sheet->move(place);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return (room->viewport()->size() != room->size()) == isOverEdge; }));
+        EXPECT_EQ(sheet->pos(), place);
+    }
+
+    // A list that gave way to the scroll bars would make them go again, for ever.
+    QWidget *list = windows::open("w_list")->parentWidget();
+    const QRect nudged(room->width() - list->width() + 3, 3, list->width(), list->height());
+    list->move(nudged.topLeft());
+    QTest::qWait(50);
+    EXPECT_EQ(list->geometry(), nudged);
+
+    for (QAction *item : sheet->systemMenu()->actions())
+        EXPECT_FALSE(item->text().contains("Top"));
 }
 
 TEST_F(Windows, AListOfFewRowsGrowsWithThem)
