@@ -162,6 +162,16 @@ bool hasPatchOf(int series, const QImage &image, const QList<DrawnChartText> &te
     });
 }
 
+TEST(Charts, KeepTheKindsApartInBlackAndWhite)
+{
+    const auto grey = [](int series) {
+        const QColor color = ChartPens::seriesColor(series);
+        return 0.3 * color.red() + 0.59 * color.green() + 0.11 * color.blue(); // as printer drivers reckon
+    };
+    for (int series = 0; series < 3; ++series)
+        EXPECT_GE(std::abs(grey(series) - grey(series + 1)), 45) << series;
+}
+
 TEST(Charts, KeepColoursKnownWhereTheyAreCrowded)
 {
     const struct {
