@@ -1,7 +1,6 @@
 #include "settings/installation.h"
 
 #include <QApplication>
-#include <QFileInfo>
 #include <QLibrary>
 
 #include <cstdio>
@@ -23,7 +22,7 @@ int main(int argc, char **argv)
     const QString folder = QCoreApplication::applicationDirPath() + "/../lib/lib%1.so";
     for (const char *name : {"mosklomtfpkj", "mosklomtfpcx", "mosklomtfptj", "mosklomtfpqt"}) {
         QLibrary feature(folder.arg(QLatin1String(name)));
-        if (QFileInfo::exists(feature.fileName()) && !feature.load())
+        if (!feature.load())
             std::fprintf(stderr, "%s\n", qPrintable(feature.errorString()));
     }
 

@@ -199,7 +199,7 @@ static Window *openWindow(const QString &name, const QString &parameter, QString
         return window;
     }
     if (!isKnown(name)) {
-        std::fprintf(stderr, "no such window yet: %s\n", qPrintable(name));
+        std::fprintf(stderr, "no such window: %s\n", qPrintable(name));
         return nullptr;
     }
     if (definitions().value(name).kind != WindowKind::Response)
