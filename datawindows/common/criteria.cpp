@@ -131,7 +131,8 @@ const Criterion &criterion(const QString &name)
 {
     const auto named = [&name](const Criterion &criterion) { return criterion.name == name; };
     const auto found = std::find_if(criteria().begin(), criteria().end(), named);
-    Q_ASSERT(found != criteria().end());
+    if (found == criteria().end())
+        qFatal("criteria() in criteria.cpp lacks %s", qPrintable(name));
     return *found;
 }
 

@@ -31,9 +31,10 @@ RecordLayout invoiceColumns(const InvoiceColumns &list)
     const QStringList names = QString(list.columns).split(' ');
     QList<GridColumn> columns;
     for (const QString &name : names) {
-        columns.append(*std::find_if(knownColumns().begin(), knownColumns().end(), [&name](const GridColumn &column) {
-            return column.column.name == name;
-        }));
+        const auto known = std::ranges::find(knownColumns(), name, [](const auto &one) { return one.column.name; });
+        if (known == knownColumns().end())
+            qFatal("%s: knownColumns() in invoice_columns.cpp lacks %s", qPrintable(list.name), qPrintable(name));
+        columns.append(*known);
     }
     // A name that stands before the amount must not push it off a small screen.
     for (qsizetype i = 0; i < names.indexOf("hj"); i++) {
