@@ -73,7 +73,7 @@ bool mosklomt::open()
     if (!installation::isWritable())
         tellAtStart("安装目录 " + gs_sysdir + " 无法写入！", "发票、日志和设置都无法保存。" + writingAdvice);
 
-    const IniFile settings(installation::path("\\ini\\mosk.ini"));
+    const IniFile settings(installation::settingsFile());
     readPrintSettings(settings);
     gs_tooltip = settings.text("tool_conf", "TOOLTIP", "1");
     new uo_tooltip(qApp);

@@ -215,8 +215,7 @@ void w_lomt_welcome::enterFrame()
 
     // A detail restore that was interrupted goes on where it stopped.
     if (gs_yh_lx == user_type::administrator) {
-        const int step = IniFile(installation::path("\\ini\\mosk.ini"))
-                             .number("tool_conf", "Restore", 0);
+        const int step = IniFile(installation::settingsFile()).number("tool_conf", "Restore", 0);
         if (step > 0)
             windows::open("w_lomt_xxjhgl_hfmxsj", QString::number(step));
     }

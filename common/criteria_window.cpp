@@ -1,6 +1,7 @@
 #include "common/criteria_window.h"
 
 #include "base/code_text.h"
+#include "base/codes.h"
 #include "base/enter_setting.h"
 #include "base/globals.h"
 #include "common/day_after.h"
@@ -149,12 +150,15 @@ std::optional<InvoiceCriteria> CriteriaWindow::acceptCriteria()
 
 QString CriteriaWindow::dkbz() const
 {
-    return rb_dkbz1->isChecked() ? "1" : rb_dkbz2->isChecked() ? "0" : "";
+    return rb_dkbz1->isChecked() ? deduction::byRecipient : rb_dkbz2->isChecked() ? deduction::none : "";
 }
 
 QString CriteriaWindow::fpbz() const
 {
-    return rb_fpbz1->isChecked() ? "0" : rb_fpbz2->isChecked() ? "1" : rb_fpbz3->isChecked() ? "2" : "";
+    return rb_fpbz1->isChecked()   ? invoice_kind::positive
+           : rb_fpbz2->isChecked() ? invoice_kind::voided
+           : rb_fpbz3->isChecked() ? invoice_kind::negative
+                                   : "";
 }
 
 Value CriteriaWindow::criterion(const QString &argument, Pattern pattern) const

@@ -20,8 +20,7 @@ QString ownFolder()
 
 QString fileOf(const QString &name)
 {
-    const QString chosen = IniFile(installation::path("\\ini\\mosk.ini"))
-                               .text("device", name, QString());
+    const QString chosen = IniFile(installation::settingsFile()).text("device", name, QString());
     if (!chosen.isEmpty())
         return QDir(installation::folder()).absoluteFilePath(chosen);
 

@@ -6,6 +6,17 @@
 // The invoice-detail record: the line of fixed-width fields in which the tax-control disk keeps an invoice.
 // Its status is one of `form_status`.
 
+// What the disk puts in front of a record: a running number, the length of the rest, its status.
+namespace record_head {
+inline constexpr int lengthAt = 8;
+inline constexpr int statusAt = 12;
+inline constexpr int size = 14;
+
+// In characters.
+qsizetype bodyLength(const QString &head);
+inline QString status(const QString &head) { return head.mid(statusAt, size - statusAt); }
+}
+
 // Decodes one whole record. False, with nothing changed, if it isn't one; a field that the record doesn't have
 // keeps what it held.
 bool f_skp_parse_fpmx(const QString &as_fpmx, QString &as_fpstate, str_lomt_fpmx_field_data &astr_fpmx);

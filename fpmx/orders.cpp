@@ -103,7 +103,7 @@ DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm)
         return found;
 
     // The form is used, so only a whole record can tell that it isn't by this invoice.
-    const QString body = record.mid(14);
+    const QString body = record.mid(record_head::size);
     if (body.size() == as_fpmx.size() + len.skm && body.startsWith(as_fpmx))
         return takeControlCode(body.right(len.skm), as_skm) ? DeviceOutcome::Done : DeviceOutcome::Unknown;
     QString state;

@@ -156,19 +156,23 @@ QString kindOf(const QString &status)
 
 }
 
+qsizetype record_head::bodyLength(const QString &head)
+{
+    return f_conversion_hex2double(head.mid(lengthAt, statusAt - lengthAt), 0).toInteger() * 2;
+}
+
 bool f_skp_parse_fpmx(const QString &as_fpmx, QString &as_fpstate, str_lomt_fpmx_field_data &astr_fpmx)
 {
-    const int header = 14;
-    if (as_fpmx.size() < header || f_conversion_hex2double(as_fpmx.mid(8, 4), 0) * 2 != as_fpmx.size() - header)
+    if (as_fpmx.size() != record_head::size + record_head::bodyLength(as_fpmx))
         return false;
-    const QString status = as_fpmx.mid(12, 2);
+    const QString status = record_head::status(as_fpmx);
     const QString kind = kindOf(status);
     if (kind.isNull())
         return false;
 
     str_lomt_fpmx_field_data record = astr_fpmx;
     str_lomt_fpmx_field_main &main = record.str_lomt_fpmx_main;
-    FieldReader reader(as_fpmx, header, form_status::isNegative(status) ? -1 : 1);
+    FieldReader reader(as_fpmx, record_head::size, form_status::isNegative(status) ? -1 : 1);
     main.fpbz = kind;
     readStart(reader, main);
     if (status == form_status::voidedBlank) {

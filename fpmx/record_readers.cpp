@@ -19,10 +19,10 @@ bool readRecords(bool check, QDate from, QDate to, const std::function<bool(cons
             --end;
         qsizetype start = 0;
         while (start < end) {
-            const qsizetype body = f_conversion_hex2double(records.mid(start + 8, 4), 0).toInteger() * 2;
-            const QString record = records.mid(start, 14 + body);
+            const qsizetype body = record_head::bodyLength(records.mid(start, record_head::size));
+            const QString record = records.mid(start, record_head::size + body);
             // A damaged length would make the rest of the day disappear.
-            if (body < gstr_fpmx_len_main.min_len || record.size() != 14 + body || !receive(record)) {
+            if (body < gstr_fpmx_len_main.min_len || record.size() != record_head::size + body || !receive(record)) {
                 tellUnreadableDay(day, "发票明细数据有误！");
                 return false;
             }
@@ -68,7 +68,7 @@ bool f_skp_read_fpmx_date(bool ab_check, QDate adate_qs, QDate adate_zz, const Q
         return false;
 
     return readRecords(ab_check, adate_qs, adate_zz, [&](const QString &record) {
-        QString status = record.mid(12, 2);
+        QString status = record_head::status(record);
         if (status != form_status::issued && status != form_status::negative)
             return true;
         str_lomt_fpmx_field_data invoice;

@@ -2,6 +2,7 @@
 
 #include "common/invoice_image.h"
 #include "device/tax_control_disk.h"
+#include "fpmx/fpmx.h"
 #include "fpmx/invoice_record.h"
 #include "fpmx/orders.h"
 #include "records/record_view.h"
@@ -21,7 +22,7 @@ bool readIssued(const InvoiceRecord &record, QString &stored)
     QString answer;
     if (!f_disk_skp_readinvodetail(false, 0, unused, unused, record.jddm, record.jdhm, record.jdhm, answer, false))
         return false;
-    stored = trimBlanks(answer.mid(14));
+    stored = trimBlanks(answer.mid(record_head::size));
     return true;
 }
 

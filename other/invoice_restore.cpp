@@ -34,7 +34,7 @@ constexpr std::array workFiles = {"skp_main.txt", "skp_ysxm.txt", "skp_qtxm.txt"
 
 IniFile settings()
 {
-    return IniFile(installation::path("\\ini\\mosk.ini"));
+    return IniFile(installation::settingsFile());
 }
 
 // An installation has one step and one set of work files, so its programs take turns; a dead one holds nothing.

@@ -20,7 +20,7 @@ using Setting = std::pair<QString, QString>;
 // The settings are in force already; this keeps them for the next run.
 static void store(const QList<Setting> &settings)
 {
-    if (!IniFile(installation::path("\\ini\\mosk.ini")).write("prn_conf", settings))
+    if (!IniFile(installation::settingsFile()).write("prn_conf", settings))
         tell("出错信息", "打印设置无法保存，只在本次运行中有效！");
 }
 

@@ -1,5 +1,6 @@
 #include "other/w_lomt_qdgl.h"
 
+#include "base/codes.h"
 #include "base/globals.h"
 #include "common/kind_legend.h"
 #include "datawindows/other/other.h"
@@ -121,7 +122,7 @@ void w_lomt_qdgl::query()
 
     idate_kprq_qs = em_date->month();
     idate_kprq_zz = idate_kprq_qs.addMonths(1).addDays(-1);
-    is_dkbz = rb_dkbz1->isChecked() ? "1" : rb_dkbz2->isChecked() ? "0" : "";
+    is_dkbz = rb_dkbz1->isChecked() ? deduction::byRecipient : rb_dkbz2->isChecked() ? deduction::none : "";
     wf_skp_read_fpmx(idate_kprq_qs, idate_kprq_zz, is_dkbz);
     focusAndSelect(em_date);
 }

@@ -21,13 +21,13 @@ static const char dateFormat[] = "yyyy-MM-dd";
 // The report that still waits for its write-back: the disk's serial number, the first and the last day.
 static QStringList notedReport()
 {
-    return IniFile(installation::path("ini/mosk.ini")).text("tool_conf", "Reported", {}).split(' ');
+    return IniFile(installation::settingsFile()).text("tool_conf", "Reported", {}).split(' ');
 }
 
 // A note that can't be written costs a reminder, and nothing else.
 static void noteReport(const QStringList &report)
 {
-    IniFile(installation::path("ini/mosk.ini")).write("tool_conf", "Reported", report.join(' '));
+    IniFile(installation::settingsFile()).write("tool_conf", "Reported", report.join(' '));
 }
 
 w_lomt_xxjhgl_hzbg::w_lomt_xxjhgl_hzbg() : Window("汇总与变更", 2900, 1100)

@@ -1,5 +1,6 @@
 #include "stats/w_lomt_tjfpkjrq.h"
 
+#include "base/codes.h"
 #include "common/day_after.h"
 #include "common/period.h"
 #include "common/print_list.h"
@@ -53,5 +54,8 @@ void w_lomt_tjfpkjrq::runStatistics()
 
 QString w_lomt_tjfpkjrq::chosenKind() const
 {
-    return rb_fpbz1->isChecked() ? "0" : rb_fpbz2->isChecked() ? "1" : rb_fpbz3->isChecked() ? "2" : "9";
+    return rb_fpbz1->isChecked()   ? invoice_kind::positive
+           : rb_fpbz2->isChecked() ? invoice_kind::voided
+           : rb_fpbz3->isChecked() ? invoice_kind::negative
+                                   : "9";
 }

@@ -1,5 +1,6 @@
 #include "stats/w_lomt_tjfpsdfx.h"
 
+#include "base/codes.h"
 #include "common/day_after.h"
 #include "common/f_printer_setup.h"
 #include "common/period.h"
@@ -125,7 +126,8 @@ void w_lomt_tjfpsdfx::run()
 {
     if (!checkPeriod(em_qsrq, em_zzrq, {}))
         return;
-    if (!wf_lomttj_sdfx(dateIn(em_qsrq), dateIn(em_zzrq), rb_dkbz1->isChecked() ? "1" : rb_dkbz2->isChecked() ? "0" : "9"))
+    const QString dkbz = rb_dkbz1->isChecked() ? deduction::byRecipient : rb_dkbz2->isChecked() ? deduction::none : "9";
+    if (!wf_lomttj_sdfx(dateIn(em_qsrq), dateIn(em_zzrq), dkbz))
         tellReadFailure(sqlca.errorText());
 }
 
@@ -149,7 +151,8 @@ bool w_lomt_tjfpsdfx::wf_lomttj_sdfx(const QDate &adt_qsrq, const QDate &adt_zzr
     clearFigures();
     const int hours = sqlca.select(select, {adt_qsrq, dayAfter(adt_zzrq), as_dkbz, as_dkbz},
                                    {{}, {}, {ValueType::Number}, {ValueType::Number, 2}}, [this](Values &row) {
-        const int kind = QStringList{"0", "1", "2"}.indexOf(row[0].text());
+        static const QStringList kinds = {invoice_kind::positive, invoice_kind::voided, invoice_kind::negative};
+        const int kind = kinds.indexOf(row[0].text());
         const QDate day = QDate::fromString(row[1].text().left(10), Qt::ISODate);
         const QTime hour = QTime::fromString(row[1].text().mid(11), "HH");
         // An invoice of another kind or without a time has no place in the graphs.

@@ -44,7 +44,7 @@ bool data_source::prepare()
 
 Transaction::Settings data_source::settings()
 {
-    const IniFile file(installation::path("ini/mosk.ini"));
+    const IniFile file(installation::settingsFile());
     const auto read = [&file](const char16_t *key) {
         return file.text("mosk", QString::fromUtf16(key), " ");
     };

@@ -19,7 +19,7 @@ static QHash<QString, QString> s_unsaved;
 
 static IniFile settings()
 {
-    return IniFile(installation::path("ini/mosk.ini"));
+    return IniFile(installation::settingsFile());
 }
 
 static QString kept(const QString &key)

@@ -24,6 +24,11 @@ QString installation::path(const QString &name)
     return parts.isEmpty() ? folder() : folder() + u'/' + parts.join(u'/');
 }
 
+QString installation::settingsFile()
+{
+    return path("ini/mosk.ini");
+}
+
 bool installation::isWritable()
 {
     const QFileInfo database(path("mosk.db"));

@@ -8,9 +8,11 @@ namespace installation {
 
 QString folder();
 
-// Resolves a name as the program's texts give it (".\image\sign.bmp", "\ini\mosk.ini") to a path
-// inside the installation, never relative to the current folder.
+// Resolves a name whose parts are parted by "/" or "\" ("ini/odbc.ini", ".\image\sign.bmp") to a path inside the
+// installation, never relative to the current folder.
 QString path(const QString &name);
+
+QString settingsFile();
 
 // False if the folder or its database is read-only, or the disk is full.
 bool isWritable();
