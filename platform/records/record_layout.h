@@ -49,7 +49,6 @@ struct ColumnLayout {
     FontLook font = {};
     Qt::Alignment align = Qt::AlignLeft;
     Border border = Border::None;
-    QColor background = {};              // invalid: transparent
     QString format = {};                 // "#,##0.00", "yyyy-mm-dd"; empty or "[general]": as it is
 
     int tabOrder = 0;                    // 0: can't be typed in
@@ -76,7 +75,6 @@ struct TextLayout {
     FontLook font = {};
     Qt::Alignment align = Qt::AlignLeft;
     Border border = Border::None;
-    QColor background = {};
     Qt::ArrowType arrow = Qt::NoArrow;   // behind a heading by which the rows are sorted
 };
 
@@ -108,7 +106,6 @@ struct ComputedLayout {
     FontLook font = {};
     Qt::Alignment align = Qt::AlignLeft;
     Border border = Border::None;
-    QColor background = {};
     QString format = {};
 };
 

@@ -78,31 +78,30 @@ void RecordPainter::arrange()
     const QFontMetricsF none{QFont()};
     for (int i = 0; i < m_look.texts.size(); ++i) {
         const TextLayout &text = m_look.texts.at(i);
-        add(text.band, {Kind::Text, i, text.name, text.place, {}, {}, text.font, {}, none, text.align, text.border,
-                        text.background}, text.visible);
+        add(text.band, {Kind::Text, i, text.name, text.place, {}, {}, text.font, {}, none, text.align, text.border},
+            text.visible);
     }
     for (int i = 0; i < m_look.pictures.size(); ++i) {
         const PictureLayout &picture = m_look.pictures.at(i);
-        add(picture.band, {Kind::Picture, i, picture.name, picture.place, {}, {}, {}, {}, none, {}, Border::None, {}},
+        add(picture.band, {Kind::Picture, i, picture.name, picture.place, {}, {}, {}, {}, none, {}, Border::None},
             picture.visible);
     }
     for (int i = 0; i < m_look.lines.size(); ++i) {
         const LineLayout &line = m_look.lines.at(i);
         const QRect place(line.from, QSize(line.to.x() - line.from.x(), line.to.y() - line.from.y()));
-        add(line.band, {Kind::Line, i, line.name, place, {}, {}, {}, {}, none, {}, Border::None, {}}, line.visible);
+        add(line.band, {Kind::Line, i, line.name, place, {}, {}, {}, {}, none, {}, Border::None}, line.visible);
     }
     for (int i = 0; i < m_look.computed.size(); ++i) {
         const ComputedLayout &cell = m_look.computed.at(i);
-        add(cell.band, {Kind::Computed, i, cell.name, cell.place, {}, {}, cell.font, {}, none, cell.align, cell.border,
-                        cell.background}, cell.visible);
+        add(cell.band, {Kind::Computed, i, cell.name, cell.place, {}, {}, cell.font, {}, none, cell.align,
+                        cell.border}, cell.visible);
     }
     for (int i = 0; i < m_look.columns.size(); ++i) {
         const ColumnLayout &column = m_look.columns.at(i);
         const bool typed = column.tabOrder > 0;
         const bool lists = typed && (column.edit == EditStyle::List || column.edit == EditStyle::Choice);
         add(column.band, {Kind::Column, i, column.name, column.place, {}, {}, column.font, {}, none, column.align,
-                          column.border, column.background, false, typed, lists,
-                          column.type == ValueType::Text}, column.visible);
+                          column.border, false, typed, lists, column.type == ValueType::Text}, column.visible);
     }
     if (m_look.style == RecordStyle::Grid && !m_onPaper)
         joinGridCells();
@@ -236,8 +235,6 @@ void RecordPainter::drawGround(QPainter &painter, const Part &part, const QRectF
                                const RowSituation &situation) const
 {
     if (m_onPaper) {
-        if (part.background.isValid() && part.background != Qt::white)
-            painter.fillRect(cell, part.background);
         if (part.border == Border::Box) {
             painter.setPen(QPen(part.look.color, m_pen));
             painter.setBrush(Qt::NoBrush);

@@ -37,7 +37,6 @@ public:
         QFontMetricsF metrics;
         Qt::Alignment align;
         Border border;
-        QColor background;
         bool joined = false;   // lies in a grid on the screen, or heads one of its columns
         bool typed = false;    // can be typed in
         bool lists = false;    // has a button that opens a list

@@ -75,8 +75,6 @@ void RecordPainter::drawTotalsGround(QPainter &painter, const QPointF &corner) c
 
 QColor RecordPainter::fieldColor(const Part &part, const RowSituation &situation) const
 {
-    if (part.background.isValid())
-        return part.background;
     if (situation.selected || situation.color.isValid())
         return {};
     if (!situation.enabled)

@@ -103,7 +103,6 @@ public:
     // Where nothing can be typed in, setting it lets the arrow and page keys move from row to row; else they scroll.
     std::function<void(int row)> rowFocusChanged;
     std::function<void(const RecordPart &part)> clicked;
-    std::function<void(const RecordPart &part)> released;
     std::function<void(const RecordPart &part)> doubleClicked;
 
     // The settings that print() uses; changed through f_printer_setup.

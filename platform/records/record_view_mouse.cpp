@@ -67,8 +67,6 @@ void RecordView::Private::mouseUsed(QMouseEvent *event)
     const bool leftButton = event->button() == Qt::LeftButton;
     if (event->type() == QEvent::MouseButtonPress && leftButton && view->clicked)
         view->clicked(part);
-    else if (event->type() == QEvent::MouseButtonRelease && leftButton && view->released)
-        view->released(part);
     else if (event->type() == QEvent::MouseButtonDblClick && leftButton && view->doubleClicked)
         view->doubleClicked(part);
 }
@@ -84,8 +82,6 @@ void RecordView::mouseReleaseEvent(QMouseEvent *event)
     if (d->dragging)
         d->forwardMouse(event);
     d->dragging = false;
-    if (released && event->button() == Qt::LeftButton)
-        released(partAt(event->position().toPoint()));
 }
 
 void RecordView::mouseDoubleClickEvent(QMouseEvent *event)

@@ -21,8 +21,6 @@ NumberMask numberMask(const QString &mask)
 QString dateTimeFormat(const QString &format)
 {
     QString result = format.toLower();
-    result.replace("[shortdate]", "yyyy-mm-dd");
-    result.replace("[time]", "hh:nn:ss");
     result.replace("hh:mm", "hh:nn");
     result.replace(u'm', u'M');
     result.replace(u'n', u'm');
@@ -31,10 +29,8 @@ QString dateTimeFormat(const QString &format)
 
 static QString formattedNumber(const Decimal &number, const QString &format)
 {
-    const bool percent = format.endsWith(u'%');
-    const NumberMask mask = numberMask(percent ? format.chopped(1) : format);
-    const Decimal shown = percent ? number * Decimal(100) : number;
-    QString text = mask.grouped ? shown.toGroupedString(mask.places) : shown.toString(mask.places);
+    const NumberMask mask = numberMask(format);
+    QString text = mask.grouped ? number.toGroupedString(mask.places) : number.toString(mask.places);
     for (int places = mask.places; places > mask.leastPlaces && text.endsWith(u'0'); --places)
         text.chop(1);
     if (text.endsWith(u'.'))
@@ -44,7 +40,7 @@ static QString formattedNumber(const Decimal &number, const QString &format)
     const qsizetype missing = mask.leastDigits - ((point < 0 ? text.size() : point) - first);
     if (!mask.grouped && missing > 0)
         text.insert(first, QString(missing, u'0'));
-    return percent ? text + u'%' : text;
+    return text;
 }
 
 QString formatted(const Value &value, const QString &format)
@@ -60,7 +56,7 @@ QString formatted(const Value &value, const QString &format)
         return value.text();
 
     const QDateTime dateTime = value.dateTime();
-    if (!isGeneral(format) && !format.startsWith(u'['))
+    if (!isGeneral(format))
         return dateTime.toString(dateTimeFormat(format));
     // A date without a time is stored as its midnight.
     return dateTime.toString(dateTime.time() == QTime(0, 0) ? "yyyy-MM-dd"
@@ -73,8 +69,7 @@ QString shownText(const Value &value, const ColumnLayout &column)
         if (code.code == value.text())
             return code.text;
     }
-    const bool useMask = column.edit == EditStyle::Mask && column.type != ValueType::Text
-                         && (isGeneral(column.format) || column.format.startsWith(u'['));
+    const bool useMask = column.edit == EditStyle::Mask && column.type != ValueType::Text && isGeneral(column.format);
     if (column.secret && column.format.isEmpty())
         return QString(value.text().size(), u'*');
     return formatted(value, useMask ? column.mask : column.format);
