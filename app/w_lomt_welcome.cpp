@@ -207,12 +207,9 @@ void w_lomt_welcome::logIn()
     }
 }
 
-void w_lomt_welcome::enterFrame()
+// No member's work: the closed login window is deleted as soon as a box or a busy notice lets events run.
+static void beginWork()
 {
-    ib_close = true;
-    (new w_lomt_main)->open();
-    close();
-
     // A detail restore that was interrupted goes on where it stopped.
     if (gs_yh_lx == user_type::administrator) {
         const int step = IniFile(installation::settingsFile()).number("tool_conf", "Restore", 0);
@@ -223,6 +220,14 @@ void w_lomt_welcome::enterFrame()
     settleNotedOrders(OtherDisks::Told);
     if (gb_skcsp_link)
         f_skp_prompt_message(false, false, true);
+}
+
+void w_lomt_welcome::enterFrame()
+{
+    ib_close = true;
+    (new w_lomt_main)->open();
+    close();
+    beginWork();
 }
 
 void w_lomt_welcome::modifyClicked()
