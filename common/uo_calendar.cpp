@@ -91,6 +91,12 @@ void uo_calendar::init_state(bool grid, bool buttons, bool clock, bool hands)
     dw_cal->setChoosable(!clock);
 }
 
+int uo_calendar::get_month_number(const QString &as_month)
+{
+    static const QStringList months = QString("Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec").split(u' ');
+    return int(months.indexOf(as_month)) + 1;
+}
+
 void uo_calendar::choose(const QDate &day)
 {
     id_date_selected = day;

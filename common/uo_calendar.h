@@ -28,6 +28,8 @@ public:
     // Only writes the date below the month.
     void set_date(const QDate &ad_date);
     void init_state(bool grid, bool buttons, bool clock, bool hands);
+    // 1 to 12 for "Jan" to "Dec", else 0.
+    static int get_month_number(const QString &as_month);
 
     MonthGrid *dw_cal;
     QPushButton *pb_prev;

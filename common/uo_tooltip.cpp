@@ -43,6 +43,29 @@ uo_tooltip::uo_tooltip(QObject *parent) : QObject(parent)
     qApp->installEventFilter(this);
 }
 
+void uo_tooltip::of_setfont(const QFont &font)
+{
+    QToolTip::setFont(font);
+}
+
+void uo_tooltip::of_settrack(QWidget *object, bool status)
+{
+    if (!status && object != m_tracked)
+        return;
+    m_tracked = status ? object : nullptr;
+    QToolTip::showText(m_position, status ? tagOf(object) : QString(), object);
+}
+
+void uo_tooltip::of_settipposition(int x, int y)
+{
+    m_position = {x, y};
+    if (!m_tracked)
+        return;
+    // The toolkit moves a tip only for another text.
+    QToolTip::showText(m_position, " ", m_tracked);
+    of_settrack(m_tracked, true);
+}
+
 bool uo_tooltip::eventFilter(QObject *watched, QEvent *event)
 {
     // Who types doesn't want the line below covered.

@@ -56,6 +56,12 @@ TEST_F(CalendarTest, AnotherMonthKeepsTheDayOrTakesItsLast)
     EXPECT_EQ(calendar.st_date->text(), "2007年01月31日");
 }
 
+TEST_F(CalendarTest, KnowsMonthsByTheirExactAbbreviations)
+{
+    for (const auto &[name, number] : {std::pair("Jan", 1), {"Dec", 12}, {"feb", 0}, {"February", 0}, {"", 0}})
+        EXPECT_EQ(uo_calendar::get_month_number(name), number) << name;
+}
+
 TEST_F(CalendarTest, WaitsForItsFirstDate)
 {
     calendar.pb_next->click();

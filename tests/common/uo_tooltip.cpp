@@ -6,6 +6,7 @@
 
 #include <QApplication>
 #include <QHelpEvent>
+#include <QThread>
 #include <QToolTip>
 
 namespace {
@@ -99,6 +100,28 @@ TEST_F(TipTest, ATextThatIsCutShowsWholeEvenWhereTipsAreOff)
     window.grid->store().setValue(2, u"code", name + "甲");
     window.grid->setEnabled(false);
     EXPECT_EQ(tipAt(window.grid, cell("code")), name + "甲");
+}
+
+TEST_F(TipTest, ATrackedTipStandsWhereItIsPutUntilItIsSwitchedOff)
+{
+    tips.of_setfont(QFont("Liberation Mono", 21));
+    tips.of_settipposition(100, 100);
+    tips.of_settrack(window.button, true);
+    ASSERT_EQ(QToolTip::text(), "退出本窗口！");
+    const QWidgetList all = QApplication::topLevelWidgets();
+    const QWidget *tip = *std::ranges::find_if(all, [](const QWidget *one) {
+        return one->windowType() == Qt::ToolTip && one->isVisible();
+    });
+    EXPECT_EQ(tip->font().pointSize(), 21);
+    const QPoint first = tip->pos();
+    tips.of_settipposition(150, 300);
+    EXPECT_EQ(tip->pos() - first, QPoint(50, 200));
+    EXPECT_EQ(QToolTip::text(), "退出本窗口！");
+
+    tips.of_settrack(window.button, false);
+    for (int waited = 0; waited < 500 && QToolTip::isVisible(); ++waited, QThread::msleep(10))
+        QApplication::processEvents();
+    EXPECT_FALSE(QToolTip::isVisible());
 }
 
 TEST_F(TipTest, NothingShowsWhileTipsAreOff)
