@@ -20,6 +20,12 @@ namespace {
 
 class CreateTest : public testing::Test {
 protected:
+    static void SetUpTestSuite()
+    {
+        for (const char *name : {"MOSK_ADMIN_PASSWORD", "MOSK_CLERK_PASSWORD"})
+            qunsetenv(name);
+    }
+
     void SetUp() override { std::filesystem::remove_all(installation::folder().toStdString()); }
 
     void TearDown() override

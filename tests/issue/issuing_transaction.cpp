@@ -148,6 +148,15 @@ TEST_F(IssuingTransaction, IssuesSavesLogsAndPrints)
     EXPECT_EQ(saved(), QList<int>({2, 2, 1}));
 }
 
+TEST_F(IssuingTransaction, AnInvoiceMayComeToExactlyTheSingleLimit)
+{
+    fillIn();
+    taxoffice("set --single-limit 12850.49");
+    EXPECT_EQ(answered(form.print).last(), "当前开具的发票金额 12,850.50 大于单张发票开票金额限额 12,850.49 ！");
+    taxoffice("set --single-limit 12850.50");
+    EXPECT_EQ(answered(form.print), (QStringList{question, prompt, printed}));
+}
+
 TEST_F(IssuingTransaction, AFailedSaveLeavesNothingBehindAndThePageIsPrintedAllTheSame)
 {
     fillIn();

@@ -274,6 +274,7 @@ TEST_F(CombinedQueryTest, TheFirstFaultIsToldAndLeavesTheResult)
     };
     open("w_lomt_cxfpcomplex");
     set("kprq", Value());
+    set("kpsj", Value());
     EXPECT_EQ(search(), "1234");
     for (const Case &fault : cases) {
         set(fault.column, fault.value);
@@ -299,6 +300,7 @@ TEST_F(CombinedQueryTest, ATaxpayerIsFoundInEitherRole)
 {
     open("w_lomt_cxfpnsrsbh");
     set("kprq", Value());
+    set("kpsj", Value());
     set("shrsbh", "a1");
     EXPECT_EQ(search(), "13");
     set("shrsbh", "");
@@ -334,6 +336,7 @@ TEST_F(CombinedQueryTest, TheFoundInvoicesArePrintedIfThatIsWanted)
     const QDir folder(installation::path("print"));
     open("w_lomt_cxfpcomplex");
     set("kprq", Value());
+    set("kpsj", Value());
     search();
     boxes.answers = {false, true};
     click(button("打印"));
