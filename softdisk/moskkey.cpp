@@ -3,10 +3,11 @@
 //   moskkey new        makes the key file ini/password.key, readable by its owner only; an existing one is never
 //                      replaced, because every stored password would be lost with it
 //   moskkey encipher   reads one password from standard input and prints the text for the user table, so that no
-//                      password stands in a command line
+//                      password stands in a command line; on a terminal it asks for it twice, and doesn't show it
 
 #include "tripledes.h"
 
+#include <openssl/evp.h>
 #include <openssl/rand.h>
 
 #include <fcntl.h>
@@ -76,7 +77,14 @@ int makeKey(const std::string &home)
 int encipher()
 {
     std::string password;
-    std::getline(std::cin, password);
+    if (isatty(STDIN_FILENO)) {
+        std::array<char, 256> typed{};
+        if (EVP_read_pw_string(typed.data(), int(typed.size()) - 1, "New password: ", 1) != 0 || !typed[0])
+            return fail("the password is empty, or wasn't typed twice alike");
+        password = typed.data();
+    } else {
+        std::getline(std::cin, password);
+    }
     std::array<char, 21> stored{};
     if (password.find('\0') != std::string::npos || DesEn(password.c_str(), stored.data()) != 0)
         return fail("the password is longer than 8 bytes, or the installation has no valid key");

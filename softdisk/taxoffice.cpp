@@ -23,10 +23,10 @@ constexpr char usage[] = R"(usage:
                                          with --at, for tests: the clocks stand, and the code is always the same
   taxoffice sell CODE FIRST COUNT [--purchaser NAME] [--purchased DATE] [--direct]
                                          put a segment on the transfer disk, or directly on the tax-control disk
+  taxoffice set VALUES                   change values of the tax-control disk
   taxoffice status                       tell what both disks hold
 
 for tests:
-  taxoffice set VALUES                   change values of the tax-control disk
   taxoffice clock DISK TIME|now [stop]   set a clock; with "stop" it stands there
   taxoffice unplug DISK
   taxoffice plug DISK [SERIAL [VALUES]]  another serial number swaps the disk; an unknown one makes a new disk
