@@ -12,7 +12,7 @@
 
 PROGRAM_WINDOW(w_lomt_cxfpmx, WindowKind::Response)
 
-// Its second name, which the page names list as well; no window of ours opens it.
+// The page names list it under this name too.
 static const windows::Entry secondName("w_lomt_xxjhgl_hfmxsj_cxfpmx", WindowKind::Response,
                                        []() -> Window * { return new w_lomt_cxfpmx; });
 

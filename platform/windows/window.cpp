@@ -275,7 +275,7 @@ void Window::prepare(QWidget *control, const QRect &place, const QString &tag)
 {
     control->setParent(this);
     QRect area = units::toPixels(place);
-    // Designed for a font with less room above and below its characters.
+    // The screen's font needs more room above and below its characters than these places have.
     if (qobject_cast<QRadioButton *>(control) || qobject_cast<QCheckBox *>(control)) {
         const int missing = qMax(0, control->fontMetrics().height() - area.height());
         area.adjust(0, -missing / 2, 0, missing - missing / 2);
