@@ -152,6 +152,9 @@ void w_lomt_fptp::query(const QString &code, const QString &number)
     cb_next->setEnabled(false);
     if (!f_printer_setup(dw_print, true))
         return;
+    // The disk may have been away until now, and a noted order may bear the number that it is about to give.
+    if (is_fphm.isEmpty())
+        settleNotedOrders();
     const bool justPrepared = !holdsBlankInvoice();
     if (justPrepared && !prepareBlankInvoice())
         return;

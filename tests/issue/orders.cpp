@@ -389,6 +389,19 @@ TEST_P(EachOrder, IsSavedAndLoggedOnceALockedDatabaseIsFree)
     EXPECT_EQ(saidAtLogin(), QStringList());
 }
 
+TEST_F(Orders, ANegativeFormThatOpenedWithoutItsDiskSettlesBeforeItTakesANumber)
+{
+    const QString invoice = issue();
+    taxoffice("fail MakeoutInvo kill");
+    QProcess::execute(QCoreApplication::applicationDirPath() + "/other_clerk", {"0", "", "-"});
+    taxoffice("unplug tax");
+    saidOnOpening(Deed::Reversal);
+    taxoffice("plug tax");
+    EXPECT_EQ(saidDuring([&] { loadInvoice(windows::find("w_lomt_fptp"), invoice); }),
+              QStringList{named("00001002", "的发票上次没有开具成功！")});
+    EXPECT_TRUE(orderNotes().isEmpty());
+}
+
 TEST_F(Orders, ANumberThatWentToAnotherShipmentIsNotTakenForTheNotedOne)
 {
     QPushButton *print = prepare(Deed::Issue);
