@@ -1,7 +1,6 @@
 #include "fpmx/fpmx.h"
 
 #include "base/codes.h"
-#include "device/conversions.h"
 #include "device/device.h"
 #include "device/tax_control_disk.h"
 #include "fpmx/day_walk.h"
