@@ -19,6 +19,7 @@ struct Finding {
     const char *title;
     const char *text;
     QString advice;
+    bool isForClerk = false; // only a clerk can go on from there, so only a clerk who has read it ends the note
 };
 
 const QString reprint = "如果此张发票还没有打印，请用“发票补打”打印，不要再次开具。";
@@ -26,11 +27,13 @@ const QString later = "下次登录或进入开具、作废页面时";
 
 const Finding issued = {true, "提示信息", "的发票已经开具，并已保存到数据库！", reprint};
 // An administrator can't print it.
-const Finding issuedForClerk = {false, issued.title, issued.text,
-                                "如果此张发票还没有打印，请开票员用“发票补打”打印，不要再次开具。\n开票员登录时将再次提示。"};
+const Finding issuedForClerk = {true, issued.title, issued.text,
+                                "如果此张发票还没有打印，请开票员用“发票补打”打印，不要再次开具。", true};
 const Finding voided = {true, "提示信息", "的发票已经作废，并已保存到数据库！", "不需要再次作废。"};
-const Finding notIssued = {true, "提示信息", "的发票上次没有开具成功！", "如果仍然需要，请重新开具。"};
-const Finding notVoided = {true, "提示信息", "的发票上次没有作废成功！", "如果仍然需要，请重新作废。"};
+const Finding notIssued = {true, "提示信息", "的发票上次没有开具成功！", "如果仍然需要，请重新开具。", true};
+const Finding numberTaken = {true, notIssued.title, notIssued.text,
+                             "此号码后来已用于另一张发票，那张发票不受影响。上次要开具的发票如果仍然需要，请另行开具。", true};
+const Finding notVoided = {true, "提示信息", "的发票上次没有作废成功！", "如果仍然需要，请重新作废。", true};
 const Finding issuedUnsaved = {false, "出错信息", "的发票已经开具，但还不能保存到数据库！",
                                reprint + "\n" + later + "将再次保存。"};
 const Finding voidedUnsaved = {false, "出错信息", "的发票已经作废，但还不能保存到数据库！", later + "将再次保存。"};
@@ -82,7 +85,7 @@ const Finding &Settler::settle(const Order &order)
     if (outcome == DeviceOutcome::Unknown)
         return unknown;
     if (outcome == DeviceOutcome::Failed && !isVoid)
-        return issues ? notIssued : notVoided;
+        return !issues ? notVoided : status == form_status::blank ? notIssued : numberTaken;
 
     switch (store(order, outcome == DeviceOutcome::Done)) {
     case FetchedInvoice::Stored:
@@ -146,15 +149,24 @@ QList<Report> settleAll(const QList<Note> &notes)
     return reports;
 }
 
+// Notes that an administrator has read and left to a clerk. Disk and database may be away when he leaves.
+QList<QJsonObject> leftToClerk;
+
 void tellOf(Report &report, OtherDisks otherDisks)
 {
     const Finding &finding = *report.finding;
     if (&finding == &otherDisk && otherDisks == OtherDisks::Untold)
         return;
-    tell(finding.title, invoiceName(report.code, report.numbers.join("、")) + finding.text, finding.advice);
+    const bool waitsForClerk = finding.isForClerk && gs_yh_lx == user_type::administrator;
+    tell(finding.title, invoiceName(report.code, report.numbers.join("、")) + finding.text,
+         finding.advice + (waitsForClerk ? "\n开票员登录时将再次提示。" : ""));
     // Only now, because a box that nobody has closed may not have been read.
-    if (finding.isFinal)
-        std::for_each(report.notes.begin(), report.notes.end(), std::mem_fn(&Note::remove));
+    for (Note &note : report.notes) {
+        if (waitsForClerk)
+            leftToClerk.append(note.content());
+        else if (finding.isFinal)
+            note.remove();
+    }
 }
 
 }
@@ -177,11 +189,7 @@ void settleNotedOrders(OtherDisks otherDisks)
 QString unsettledOrdersWarning()
 {
     for (Note note : orderNotes()) {
-        const Order order = orderOf(note);
-        if (order.serial != gs_skpbh || !note.hold())
-            continue;
-        const bool onlyWaitsForClerk = gs_yh_lx == user_type::administrator && order.isInDatabase() == true;
-        if (!onlyWaitsForClerk)
+        if (orderOf(note).serial == gs_skpbh && !leftToClerk.contains(note.content()) && note.hold())
             return "还有发票不能确定是否已经开具或作废，或者还没有保存。" + later + "将再次向税控盘查询。";
     }
     return {};

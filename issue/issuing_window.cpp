@@ -216,7 +216,7 @@ void IssuingWindow::print()
         return;
     fillInvoiceImage(*dw_print, invoiceRows());
     const QString warning = cutOffWarning(*dw_print);
-    // The question may stand for long, so the printer and the disk's number and time are asked for anew after it.
-    if (warning.isEmpty() || (askToPrintCutOff(warning) && hasPrinter(true) && checkWithDevice()))
+    // The question may stand for long, and others work meanwhile, so everything is checked anew after it.
+    if (warning.isEmpty() || (askToPrintCutOff(warning) && hasPrinter(true) && wf_lomtkj_check_data()))
         issueInvoice();
 }

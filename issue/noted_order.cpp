@@ -55,7 +55,8 @@ DeviceOutcome NotedOrder::actOn(DeviceOutcome outcome, const QString &complaint)
 
 QString NotedOrder::leavingWarning() const
 {
-    if (!m_outcomeUnknown)
+    // Without its note another window has settled the order, and told so.
+    if (!m_outcomeUnknown || !m_note->exists())
         return {};
     return "还不能确定此张发票是否已经" + deed() + "。下次登录或进入开具、作废页面时将再次向税控盘查询，在此之前请不要再次"
         + deed() + "此张发票。";

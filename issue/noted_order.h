@@ -16,7 +16,7 @@ public:
     // What became of that order. A failure isn't told, because an ordinary attempt follows.
     [[nodiscard]] DeviceOutcome lookAgain();
     [[nodiscard]] DeviceOutcome lookAgain(QString &taxControlCode);
-    // To stand below the question whether to leave the window; empty unless the outcome is unknown.
+    // To stand below the question whether to leave the window; empty unless the outcome is unknown to everybody.
     QString leavingWarning() const;
 
     // After Done: saves and logs it, and tells of a failure. `save` gives the table that failed, or nothing.

@@ -71,3 +71,8 @@ void Note::remove()
     QFile::remove(m_path);
     release();
 }
+
+bool Note::exists() const
+{
+    return QFile::exists(m_path);
+}

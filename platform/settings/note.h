@@ -23,6 +23,8 @@ public:
     bool hold();
     void release();
     void remove();
+    // False once anybody has removed it.
+    bool exists() const;
 
 private:
     Note(const QString &path, const QJsonObject &content) : m_path(path), m_content(content) {}

@@ -275,6 +275,25 @@ TEST_P(EachOrder, IsFoundAgainAfterTheProgramDiedAtTheDisk)
     }
 }
 
+TEST_P(EachOrder, ThatHadNoEffectIsToldUntilAClerkHasHeardOfIt)
+{
+    begin();
+    taxoffice({"fail", facts.operation, "kill"});
+    QProcess clerk;
+    startOtherClerk(clerk, "-");
+    ASSERT_TRUE(clerk.waitForFinished(120000));
+    const QStringList told = {named(form, "的发票上次没有" + facts.verb() + "成功！")};
+    gs_yh_lx = "1";
+    EXPECT_EQ(saidAtLogin(), told);
+    EXPECT_EQ(boxes.shown[0].note, "如果仍然需要，请重新" + facts.verb() + "。\n开票员登录时将再次提示。");
+    EXPECT_EQ(unsettledOrdersWarning(), "");
+
+    gs_yh_lx = "2";
+    EXPECT_EQ(saidAtLogin(), told);
+    EXPECT_EQ(boxes.shown[0].note, "如果仍然需要，请重新" + facts.verb() + "。");
+    EXPECT_EQ(saidAtLogin(), QStringList());
+}
+
 TEST_P(EachOrder, IsLeftToItsProgramAsLongAsThatLives)
 {
     for (qsizetype step = 0; step < success().size(); ++step) {
@@ -352,6 +371,9 @@ TEST_P(EachOrder, CanBeSettledWhileItsWindowWaits)
     QPushButton *button = giveUnanswered();
     EXPECT_EQ(saidOnOpening(facts.deed), QStringList());
     EXPECT_EQ(saidOnOpening(facts.deed == Deed::Void ? Deed::Issue : Deed::Void), settled());
+    boxes.answers = {false};
+    windows::close(windowOf(facts.deed));
+    EXPECT_EQ(boxes.shown.last(), (ShownBox{"提示信息", "是否退出？", true}));
     EXPECT_EQ(saidOn(button), success());
     expectDoneOnce("CLERK", true);
 }
@@ -409,6 +431,7 @@ TEST_F(Orders, ANumberThatWentToAnotherShipmentIsNotTakenForTheNotedOne)
     QProcess::execute(QCoreApplication::applicationDirPath() + "/other_clerk", {"0", "", "-"});
     EXPECT_EQ(saidOn(print).last(), "发票打印成功！");
     EXPECT_EQ(saidAtLogin(), QStringList{named("00001001", "的发票上次没有开具成功！")});
+    EXPECT_TRUE(boxes.shown[0].note.startsWith("此号码后来已用于另一张发票，那张发票不受影响。"));
     EXPECT_EQ(takeLog().size(), 1);
 }
 
@@ -591,6 +614,21 @@ TEST_F(Orders, AllValidReversalsTogetherTakeBackAtMostTheWhole)
     saidOn(prepare(Deed::Void, "00001002"));
     EXPECT_EQ(reverse("-60.11"), tooMuch);
     EXPECT_EQ(reverse("-60.10"), "发票打印成功！");
+}
+
+TEST_F(Orders, WhatSomebodyElseReversesDuringTheQuestionAboutACutInvoiceCountsToo)
+{
+    const QString invoice = issue();
+    QProcess clerk;
+    clerk.start(QCoreApplication::applicationDirPath() + "/other_clerk",
+                {QString::number(int(Deed::Reversal)), invoice, "是否仍然打印发票？"});
+    ASSERT_TRUE(clerk.waitForReadyRead(120000));
+    EXPECT_EQ(saidOn(prepare(Deed::Reversal, invoice)).last(), "发票打印成功！");
+    clerk.write("\n");
+    ASSERT_TRUE(clerk.waitForFinished(120000));
+    EXPECT_EQ(clerk.exitCode(), 0);
+    EXPECT_EQ(rows("select HJ from BDQMRLXVDCNZK where FPBZ = '2'").size(), 1);
+    EXPECT_EQ(nextNumber(), "00001003");
 }
 
 TEST_F(Orders, TheQuestionBeforeAVoidNamesAValidReversal)

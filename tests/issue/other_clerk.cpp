@@ -7,7 +7,7 @@
 #include <unistd.h>
 
 // A second program of the installation that MOSK_HOME names, to be killed: other_clerk DEED INVOICE BOX.
-// It gives one order, says Yes to everything, and stays at the box that begins with that text.
+// It gives one order, says Yes to everything, and stays at the box that begins with that text until it gets a line.
 int main(int argc, char **argv)
 {
     QApplication application(argc, argv);
@@ -20,7 +20,8 @@ int main(int argc, char **argv)
     gs_yh_id = "OTHER";
     gs_yh_mc = "开票员乙";
     gs_yh_lx = "2";
-    gs_prnset = {96, 96, 110, 110, 1.2, 12};
+    // Upright A4, which cuts the tax-control code.
+    gs_prnset = {96, 96, 140, 110, 1.2, 9};
 
     QTimer hand;
     hand.callOnTimeout([&] {
@@ -29,9 +30,9 @@ int main(int argc, char **argv)
             return;
         if (box->text().startsWith(arguments.at(3))) {
             std::cout << "waiting" << std::endl;
-            // Until the test has gone.
-            std::cin.get();
-            _exit(1);
+            // The test may be gone by then.
+            if (std::cin.get() == EOF)
+                _exit(1);
         }
         box->button(box->standardButtons() & QMessageBox::Yes ? QMessageBox::Yes : QMessageBox::Ok)->click();
     });
