@@ -137,7 +137,8 @@ QVariant EntryList::inputMethodQuery(Qt::InputMethodQuery query) const
     const QVariant answer = m_editor ? m_editor->inputMethodQuery(query) : QVariant();
     if (query != Qt::ImCursorRectangle || !m_editor)
         return answer;
-    return answer.toRect().translated(mapFromGlobal(m_editor->mapToGlobal(QPoint())));
+    // The toolkit still adds the editor's place in its window.
+    return answer.toRect().translated(mapFromGlobal(m_editor->window()->mapToGlobal(QPoint())));
 }
 
 // The toolkit would close the list at once, and the release would be lost.

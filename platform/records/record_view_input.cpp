@@ -191,9 +191,12 @@ bool RecordView::Private::acceptText()
 {
     if (!open || onlyShows())
         return true;
-    // If the input method doesn't answer, what stood there before its unfinished word counts all the same.
+    // Some input methods hand over an unfinished word only when they are reset. If none does, what stood there before
+    // it counts all the same.
     if (editor->isComposing())
         QGuiApplication::inputMethod()->commit();
+    if (editor->isComposing())
+        QGuiApplication::inputMethod()->reset();
     const QString text = editor->text();
     const Value before = store->value(row, column);
     if (rule.denotes(text, before) || (before.isNull() && text.isEmpty()))
