@@ -54,6 +54,11 @@ void RecordView::Private::pressInCell(QMouseEvent *event)
     } else if (rule.isNumber()) {
         selectText();
     } else {
+        // Until it is painted, the editor reckons with the place and side of its last text. One that has only just
+        // opened covers a text whose beginning was in sight.
+        if (editor->widget()->geometry().contains(event->position().toPoint()))
+            editor->select(0, 0);
+        editor->widget()->repaint();
         dragging = true;
         forwardMouse(event);
     }

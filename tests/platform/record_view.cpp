@@ -333,6 +333,31 @@ TEST_F(RecordViewTest, ADoubleClickIsToldWhereverTheCaretWas)
     EXPECT_EQ(told, (QStringList{"2hwmc", "2sl", "2hwmc"}));
 }
 
+TEST_F(RecordViewTest, AClickIntoANamePutsTheCaretWhereItPoints)
+{
+    for (const QString name : {"abcdef", "longer than this"}) {
+        for (const char *before : {"sl", "id"}) {
+            view.store().setValue(1, u"hwmc", name);
+            view.setCurrent(1, "hwmc");
+            const QWidget *editor = QApplication::focusWidget();
+            const QPoint behindThird(2 + editor->fontMetrics().horizontalAdvance(name.left(3)), editor->height() / 2);
+            const QPoint place = editor->mapTo(&window, behindThird);
+            view.setCurrent(1, before);
+            QTest::qWait(0);
+            QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, place);
+            key(Qt::Key_Delete);
+            EXPECT_EQ(view.editedText(), QString(name).remove(3, 1)) << before;
+        }
+    }
+    // The open one has scrolled to its end: above its first letter in sight there is something to erase.
+    key(Qt::Key_End);
+    QTest::qWait(0);
+    const QPoint edge = QApplication::focusWidget()->mapTo(&window, QPoint(2, -1));
+    QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, edge);
+    key(Qt::Key_Backspace);
+    EXPECT_EQ(view.editedText().size(), 14);
+}
+
 TEST_F(RecordViewTest, LeavingAcceptsUnlessTheTextCannotBecomeAValue)
 {
     QStringList refused;
