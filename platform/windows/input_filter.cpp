@@ -7,6 +7,7 @@
 #include <QApplication>
 #include <QComboBox>
 #include <QKeyEvent>
+#include <QMenu>
 
 InputFilter *InputFilter::instance()
 {
@@ -92,13 +93,15 @@ static bool clickAtOnce(QAbstractButton *button, const QShortcutEvent &shortcut)
     return true;
 }
 
-// A drop-down list closes at the first click of a double click on an entry. The second is stopped where it enters the
-// window, because a control gets the focus before any filter sees its click.
+// A drop-down list or a menu closes at the first click of a double click on an entry. The second is stopped where it
+// enters the window, because a control gets the focus before any filter sees its click.
 bool InputFilter::isMeantForClosedList(const QObject *receiver, const QEvent *event)
 {
     if (event->type() == QEvent::MouseButtonPress && receiver->isWidgetType()) {
         const auto *list = qobject_cast<const QAbstractItemView *>(receiver->parent());
-        m_pressedOnEntry = list && list->window()->windowType() == Qt::Popup;
+        const auto *menu = qobject_cast<const QMenu *>(receiver);
+        const QPoint place = static_cast<const QMouseEvent *>(event)->position().toPoint();
+        m_pressedOnEntry = (list && list->window()->windowType() == Qt::Popup) || (menu && menu->actionAt(place));
     }
     return event->type() == QEvent::MouseButtonDblClick && m_pressedOnEntry && !QApplication::activePopupWidget();
 }

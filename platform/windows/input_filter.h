@@ -3,8 +3,8 @@
 #include <QObject>
 
 // The one input filter of the application. It hands the keys of a window's controls to the window's own rule,
-// keeps the wheel from changing drop-down boxes and a double click on their entries from what lies beneath, and
-// swallows what arrives while the program is busy.
+// keeps the wheel from changing drop-down boxes and a double click on an entry of a list or menu from what lies
+// beneath, and swallows what arrives while the program is busy.
 class InputFilter : public QObject {
 public:
     // Made on first use; it lives as long as the application.

@@ -106,6 +106,16 @@ protected:
     {
         QTest::mouseClick(front(), button, held, front()->mapFromGlobal(onScreen));
     }
+    // So many milliseconds after the last such click; the test library's own clock would part any two.
+    void clickAt(const QPoint &onScreen, int later)
+    {
+        clock += later;
+        for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+            const Qt::MouseButtons held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
+            qt_handleMouseEvent(front(), front()->mapFromGlobal(onScreen), onScreen, held, Qt::LeftButton, type, {},
+                                ++clock);
+        }
+    }
     QPoint cell(const QString &name)
     {
         for (QPoint point(0, 0); point.y() < view->height(); point += QPoint(0, 4)) {
@@ -147,6 +157,7 @@ protected:
     QMdiArea room;
     w_typing *sheet = nullptr;
     RecordView *view = nullptr;
+    int clock = 1'000'000;
 };
 
 }
@@ -339,15 +350,6 @@ TEST_F(Typing, ADoubleClickOnAnEntryLeavesAloneWhatLiesBeneathTheList)
     offer(names);
     sheet->box->addItems(names);
     QCheckBox beneath(sheet);
-    int clock = 1'000'000; // the test library's own would part any two clicks
-    const auto clickAt = [&](const QPoint &onScreen, int later) {
-        clock += later;
-        for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-            const Qt::MouseButtons held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
-            qt_handleMouseEvent(front(), front()->mapFromGlobal(onScreen), onScreen, held, Qt::LeftButton, type, {},
-                                ++clock);
-        }
-    };
     for (QWidget *owner : std::initializer_list<QWidget *>{view, sheet->box}) {
         enterCell("name");
         owner->setFocus();
@@ -370,6 +372,34 @@ TEST_F(Typing, ADoubleClickOnAnEntryLeavesAloneWhatLiesBeneathTheList)
         clickAt(entry, 100);
         EXPECT_FALSE(beneath.isChecked());
     }
+}
+
+TEST_F(Typing, ADoubleClickOnAMenusEntryLeavesAloneWhatLiesBeneath)
+{
+    QCheckBox beneath(sheet), beside(sheet);
+    QMenu menu;
+    QAction *entry = menu.addAction("开具日期查询");
+    menu.addAction("开票人查询");
+    int chosen = 0;
+    QObject::connect(entry, &QAction::triggered, [&] { ++chosen; });
+    menu.popup(sheet->mapToGlobal(QPoint(500, 60)));
+    const QPoint onEntry = menu.mapToGlobal(menu.actionGeometry(entry).center());
+    const QPoint besideMenu = menu.mapToGlobal(QPoint(-60, 10));
+    for (const auto &[box, place] : {std::pair(&beneath, onEntry), {&beside, besideMenu}}) {
+        box->setGeometry(QRect(sheet->mapFromGlobal(place) - QPoint(8, 10), QSize(60, 20)));
+        box->show();
+    }
+    clickAt(onEntry, 1000);
+    clickAt(onEntry, 100);
+    EXPECT_EQ(chosen, 1);
+    EXPECT_FALSE(beneath.isChecked());
+
+    // The first click beside it only closes the menu.
+    menu.popup(sheet->mapToGlobal(QPoint(500, 60)));
+    clickAt(besideMenu, 1000);
+    clickAt(besideMenu, 100);
+    EXPECT_EQ(chosen, 1);
+    EXPECT_TRUE(beside.isChecked());
 }
 
 TEST_F(Typing, APickedNameBeyondTheLimitCanBeCorrectedButNotOutgrown)
