@@ -42,6 +42,13 @@ Entry::Entry(const char *name, WindowKind kind, std::function<Window *()> create
     definitions().insert(QString::fromLatin1(name), {kind, std::move(create)});
 }
 
+// Places count from the corner of a room that isn't scrolled.
+static void scrollBack(const QMdiArea *room)
+{
+    room->horizontalScrollBar()->setValue(0);
+    room->verticalScrollBar()->setValue(0);
+}
+
 namespace {
 
 class RoomWatcher : public QObject {
@@ -52,9 +59,7 @@ public:
     {
         if (event->type() != QEvent::Resize)
             return false;
-        // Places count from the corner of a room that isn't scrolled.
-        m_room->horizontalScrollBar()->setValue(0);
-        m_room->verticalScrollBar()->setValue(0);
+        scrollBack(m_room);
         for (Window *sheet : sheets())
             sheet->takeRoom();
         return false;
@@ -108,6 +113,11 @@ QList<Window *> sheets()
 void bringToFront(Window *window)
 {
     if (auto *sheet = qobject_cast<QMdiSubWindow *>(window->parentWidget())) {
+        const QRect title(sheet->pos(), QSize(sheet->width(), window->y()));
+        if (!s_room->viewport()->rect().intersects(title)) {
+            scrollBack(s_room);
+            window->takeRoom();
+        }
         s_room->setActiveSubWindow(sheet);
         return;
     }

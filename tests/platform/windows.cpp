@@ -10,6 +10,7 @@
 #include <QMdiArea>
 #include <QMdiSubWindow>
 #include <QMenu>
+#include <QScrollBar>
 #include <QTest>
 #include <QTimer>
 
@@ -21,6 +22,8 @@ QStringList events;
 
 class w_sheet : public Window {
 public:
+    using Window::setTabSequence;
+
     w_sheet() : Window("票", 2000, 1000)
     {
         first = addEdit({100, 100, 500, 80}, "第一");
@@ -269,6 +272,29 @@ TEST_F(Windows, ASheetStaysWhereItWasPutButNeverOnTop)
         EXPECT_FALSE(item->text().contains("Top"));
 }
 
+TEST_F(Windows, ASheetIsCalledBackOnceItsTitleIsOutOfSight)
+{
+    room->setHorizontalScrollBarPolicy(Qt::ScrollBarAsNeeded);
+    room->setVerticalScrollBarPolicy(Qt::ScrollBarAsNeeded);
+    Window *window = openSheet();
+    QWidget *sheet = window->parentWidget();
+    const QPoint home = sheet->pos();
+    for (const auto &[dragged, found] : {std::pair(QPoint(20, 900), home), {{20, 700}, {20, 700}}}) {
+        windows::open("w_other");
+        sheet->move(dragged);
+        QTest::qWait(0);
+        windows::bringToFront(window);
+        EXPECT_EQ(windows::activeSheet(), window);
+        EXPECT_EQ(sheet->pos(), found);
+    }
+    // The room is scrolled to another sheet.
+    windows::find("w_other")->parentWidget()->move(20, 1500);
+    QTest::qWait(0);
+    room->verticalScrollBar()->setValue(room->verticalScrollBar()->maximum());
+    windows::bringToFront(window);
+    EXPECT_EQ(sheet->pos(), home);
+}
+
 TEST_F(Windows, AListOfFewRowsGrowsWithThem)
 {
     auto *sheet = static_cast<w_list *>(windows::open("w_list", "as shown"));
@@ -377,11 +403,8 @@ TEST_F(Windows, ALetterAnswersAQuestionBeforeAnythingElseCanBeTyped)
 
 TEST_F(Windows, TabKeepsToTheSequence)
 {
-    struct Sequence : w_sheet {
-        using Window::setTabSequence;
-    };
     w_sheet *sheet = openSheet();
-    static_cast<Sequence *>(sheet)->setTabSequence({sheet->second, sheet->hidden, sheet->button, sheet->first});
+    sheet->setTabSequence({sheet->second, sheet->hidden, sheet->button, sheet->first});
     for (QWidget *lands : std::initializer_list<QWidget *>{sheet->button, sheet->first, sheet->second}) {
         press(Qt::Key_Tab);
         EXPECT_EQ(nameOf(QApplication::focusWidget()), nameOf(lands));
