@@ -83,7 +83,7 @@ Printer printerInForce()
     const auto queue = std::ranges::find_if(
         service.queues, [&name](const Queue &one) { return one.name.compare(name, Qt::CaseInsensitive) == 0; });
     if (queue == service.queues.end())
-        return notReady(name, Missing, "找不到打印机“" + name + "”。");
+        return notReady(name, Missing, "找不到打印机“" + name + "”。如果是网络打印机，请检查是否已开机。");
 
     // Now, not after the print: if the service ends in between, the invoice must not go into a file.
     keep(lastKey, queue->name);
