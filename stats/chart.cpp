@@ -7,7 +7,7 @@
 #include <QMouseEvent>
 #include <QPainter>
 
-Chart::Chart(const ChartContent &texts) : m_content(texts), m_style(chartStyle("LineGraph")) {}
+Chart::Chart(const ChartContent &texts) : m_content(texts), m_style(chartStyle("LineGraph!")) {}
 
 void Chart::showSeries(const QStringList &categories, const QList<ChartSeries> &series)
 {

@@ -117,7 +117,7 @@ void w_lomt_tjfpsdfx::addGraphs()
 void w_lomt_tjfpsdfx::open()
 {
     setUsualPeriod(em_qsrq, em_zzrq);
-    ddlb_way->setCurrentText("LineGraph");
+    ddlb_way->setCurrentText("LineGraph!");
     clearFigures();
     em_qsrq->setFocus();
 }

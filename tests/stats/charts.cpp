@@ -82,7 +82,7 @@ int longest(const QImage &image, const QColor &color, int line, bool isColumn)
 TEST(Charts, DrawBarsAsLongAsTheirValues)
 {
     ChartContent chart{"", "", "", {"1", "2", "3"}, {{"正数发票", {1000, 500, 1}}}};
-    for (const QString style : {"ColGraph", "ColStackGraph", "BarGraph", "BarStackGraph"}) {
+    for (const QString style : {"ColGraph!", "ColStackGraph!", "BarGraph!", "BarStackGraph!"}) {
         const bool isColumn = style.startsWith("Col");
         QImage image(900, 900, QImage::Format_RGB32);
         draw(image, 1, chart, style);
@@ -177,7 +177,7 @@ TEST(Charts, KeepColoursKnownWhereTheyAreCrowded)
     const struct {
         QString style;
         bool areEqual; // or each at an hour of its own
-    } cases[] = {{"LineGraph", true}, {"AreaGraph", true}, {"BarGraph", false}, {"Bar3DObjGraph", false}};
+    } cases[] = {{"LineGraph!", true}, {"AreaGraph!", true}, {"BarGraph!", false}, {"Bar3DObjGraph!", false}};
     for (const auto &[style, areEqual] : cases) {
         ChartContent chart = content(hours(), 0);
         for (int series = 0; series < 3; ++series)
@@ -234,7 +234,7 @@ TEST(Charts, ShowAValueAtItsOwnLabelsAlsoInDepth)
 
 TEST(Charts, NameEveryWeekdayAtAnyWidth)
 {
-    for (const QString style : {"LineGraph", "Col3dGraph", "Col3dObjGraph", "Bar3DGraph"}) {
+    for (const QString style : {"LineGraph!", "Col3dGraph!", "Col3dObjGraph!", "Bar3DGraph!"}) {
         for (int width = 293; width < 500; width += 7) {
             QImage image(width, 218, QImage::Format_RGB32);
             const QList<DrawnChartText> texts = draw(image, 1.33, content(days, 4499999550), style);
@@ -265,7 +265,7 @@ TEST(Charts, LabelEverySliceOfTheirPies)
         {enlarged, days, {0, 4499999550.01, 100, 0, -30.25, 0, 0},
          {"星期一", "(4,499,999,550.01)", "星期二", "(100.00)", "星期四", "(-30.25)"}},
     };
-    for (const QString style : {"PieGraph", "Pie3D"}) {
+    for (const QString style : {"PieGraph!", "Pie3D!"}) {
         for (const auto &[size, categories, values, labels] : cases) {
             ChartContent chart = content(categories, 0);
             for (ChartSeries &series : chart.series)
@@ -286,7 +286,7 @@ TEST(Charts, LabelASinglePieWithShares)
 {
     QImage image(600, 400, QImage::Format_RGB32);
     QStringList labels;
-    for (const DrawnChartText &text : draw(image, 1, {"", "", "", {"1", "2"}, {{"正数发票", {25, 75}}}}, "PieGraph"))
+    for (const DrawnChartText &text : draw(image, 1, {"", "", "", {"1", "2"}, {{"正数发票", {25, 75}}}}, "PieGraph!"))
         labels.append(text.text);
     EXPECT_TRUE(labels.contains("25.00%") && labels.contains("75.00%")) << labels.join(' ').toStdString();
 }
