@@ -157,7 +157,7 @@ bool IssuingWindow::checkEnteredRow(const ItemGrid &grid, int row)
         return !amount.isZero() || complain("金额不能为零！", "je");
     if (worth >= amountCeiling)
         return complain("数量（重量）、单位运价、计费里程三项乘积导致金额太大，请重新输入！", grid.factors.first().column);
-    return worth.rounded(2) == amount || complain("金额不正确！", "je");
+    return lineAmount(worth) == store.number(row, u"je") || complain("金额不正确！", "je");
 }
 
 void IssuingWindow::askToDelete(const ItemGrid &grid, int row)
