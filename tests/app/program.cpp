@@ -397,37 +397,6 @@ TEST_F(Program, TheLoginWarnsOfANearIssuingDeadline)
     }
 }
 
-TEST_F(Program, EveryMenuItemCanBeChosen)
-{
-    for (const char *user : {"admin", "clerk"}) {
-        run([&] {
-            logIn(user, user);
-            boxes.shown.clear();
-            int chosen = 0;
-            for (const QAction *top : frame()->menuBar()->actions()) {
-                const QList<QAction *> items = top->menu() ? top->menu()->actions() : QList{const_cast<QAction *>(top)};
-                for (QAction *item : items) {
-                    if (!top->isVisible() || !item->isVisible() || item->isSeparator())
-                        continue;
-                    // Some windows keep the others waiting until they close.
-                    QTimer::singleShot(0, qApp, [] {
-                        if (QWidget *window = QApplication::activeModalWidget())
-                            window->close();
-                    });
-                    item->trigger();
-                    QTest::qWait(1);
-                    chosen++;
-                }
-            }
-            EXPECT_EQ(chosen, *user == 'a' ? 30 : 28);
-            EXPECT_TRUE(frame());
-            EXPECT_EQ(windows::sheets().size(), *user == 'a' ? 4 : 0);
-        });
-        for (const QString &text : boxes.texts())
-            EXPECT_EQ(text, QString("是否退出本系统？"));
-    }
-}
-
 TEST_F(Program, AnInterruptedRestoreGoesOnForAdministratorsOnly)
 {
     IniFile(installation::path("ini/mosk.ini")).write("tool_conf", "Restore", "3");

@@ -9,7 +9,9 @@
 
 #include <QApplication>
 #include <QLibrary>
+#include <QMainWindow>
 #include <QMdiArea>
+#include <QMenuBar>
 #include <QScreen>
 #include <QScrollBar>
 #include <QTest>
@@ -136,6 +138,40 @@ TEST_F(Screens, TheTextIsAsLargeAsTheWidestListAllowsAndTheAmountIsInSight)
             EXPECT_LT(figuresEnd, list->width() - units::scaled(12)) << query.toStdString();
         }
     });
+}
+
+TEST_F(Screens, EveryMenuItemOpensItsWindow)
+{
+    const auto windowsInSight = [] {
+        return std::ranges::count_if(QApplication::allWidgets(), [](const QWidget *widget) {
+            return qobject_cast<const Window *>(widget) && widget->isVisible();
+        });
+    };
+    for (const char *user : {"admin", "clerk"}) {
+        workAs(user, [&] {
+            boxes.shown.clear();
+            for (const QAction *top : qobject_cast<QMainWindow *>(windows::frame())->menuBar()->actions()) {
+                const QList<QAction *> items = top->menu() ? top->menu()->actions() : QList{const_cast<QAction *>(top)};
+                for (QAction *item : items) {
+                    if (!top->isVisible() || !item->isVisible() || item->isSeparator())
+                        continue;
+                    const auto before = windowsInSight() + boxes.texts().count("是否退出本系统？");
+                    // Some windows keep the others waiting until they close.
+                    bool hasWaited = false;
+                    QTimer::singleShot(0, qApp, [&] {
+                        if (QWidget *window = QApplication::activeModalWidget())
+                            hasWaited = window->close();
+                    });
+                    item->trigger();
+                    QTest::qWait(1);
+                    const auto after = windowsInSight() + boxes.texts().count("是否退出本系统？");
+                    EXPECT_TRUE(hasWaited || after == before + 1) << item->text().toStdString();
+                }
+            }
+            for (const QString &text : boxes.texts())
+                EXPECT_EQ(text, "是否退出本系统？");
+        });
+    }
 }
 
 TEST_F(Screens, ToolbarAndStatusBarAreWhole)

@@ -12,7 +12,7 @@
 /// Runs the office's command and gives back what it printed; a failing command is an exception.
 inline std::string taxoffice(const std::string &arguments)
 {
-    std::FILE *output = popen((TAXOFFICE " " + arguments).c_str(), "r");
+    std::FILE *output = popen(("'" TAXOFFICE "' " + arguments).c_str(), "r");
     std::string text;
     for (int character; (character = std::fgetc(output)) != EOF;)
         text += char(character);

@@ -14,7 +14,7 @@ class TripleDesTest : public testing::Test {
 protected:
     void SetUp() override { ASSERT_EQ(moskkey("new"), 0); }
 
-    static int moskkey(const std::string &arguments) { return std::system((MOSKKEY " " + arguments).c_str()); }
+    static int moskkey(const std::string &arguments) { return std::system(("'" MOSKKEY "' " + arguments).c_str()); }
 
     static std::string encipher(const std::string &password)
     {
@@ -94,7 +94,7 @@ TEST_F(TripleDesTest, keyFileIsPrivateAndNeverReplaced)
 TEST_F(TripleDesTest, setUpCanEncipherAPassword)
 {
     const std::string output = home.path / "stored";
-    ASSERT_EQ(std::system(("printf 'pa ss\\n' | " MOSKKEY " encipher >" + output).c_str()), 0);
+    ASSERT_EQ(std::system(("printf 'pa ss\\n' | '" MOSKKEY "' encipher >" + output).c_str()), 0);
     std::string stored;
     std::ifstream(output) >> stored;
     EXPECT_EQ(decipher(stored), "pa ss");
