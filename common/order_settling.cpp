@@ -31,9 +31,12 @@ const Finding issuedForClerk = {true, issued.title, issued.text,
                                 "如果此张发票还没有打印，请开票员用“发票补打”打印，不要再次开具。", true};
 const Finding voided = {true, "提示信息", "的发票已经作废，并已保存到数据库！", "不需要再次作废。"};
 const Finding notIssued = {true, "提示信息", "的发票上次没有开具成功！", "如果仍然需要，请重新开具。", true};
-const Finding numberTaken = {true, notIssued.title, notIssued.text,
-                             "此号码后来已用于另一张发票，那张发票不受影响。上次要开具的发票如果仍然需要，请另行开具。", true};
 const Finding notVoided = {true, "提示信息", "的发票上次没有作废成功！", "如果仍然需要，请重新作废。", true};
+// The form has gone to another invoice since, which nobody should issue or void again.
+const QString taken = "此号码后来已用于另一张发票，那张发票不受影响。";
+const Finding takenNotIssued = {true, notIssued.title, notIssued.text,
+                                taken + "上次要开具的发票如果仍然需要，请另行开具。", true};
+const Finding takenNotVoided = {true, notVoided.title, notVoided.text, taken};
 const Finding issuedUnsaved = {false, "出错信息", "的发票已经开具，但还不能保存到数据库！",
                                reprint + "\n" + later + "将再次保存。"};
 const Finding voidedUnsaved = {false, "出错信息", "的发票已经作废，但还不能保存到数据库！", later + "将再次保存。"};
@@ -84,8 +87,12 @@ const Finding &Settler::settle(const Order &order)
     const bool isVoid = form_status::isVoided(*status);
     if (outcome == DeviceOutcome::Unknown)
         return unknown;
-    if (outcome == DeviceOutcome::Failed && !isVoid)
-        return !issues ? notVoided : status == form_status::blank ? notIssued : numberTaken;
+    if (outcome == DeviceOutcome::Failed && !isVoid) {
+        const bool isTaken = order.kind != OrderKind::Void && status != form_status::blank;
+        if (issues)
+            return isTaken ? takenNotIssued : notIssued;
+        return isTaken ? takenNotVoided : notVoided;
+    }
 
     switch (store(order, outcome == DeviceOutcome::Done)) {
     case FetchedInvoice::Stored:

@@ -426,13 +426,24 @@ TEST_F(Orders, ANegativeFormThatOpenedWithoutItsDiskSettlesBeforeItTakesANumber)
 
 TEST_F(Orders, ANumberThatWentToAnotherShipmentIsNotTakenForTheNotedOne)
 {
-    QPushButton *print = prepare(Deed::Issue);
-    taxoffice("fail MakeoutInvo kill");
-    QProcess::execute(QCoreApplication::applicationDirPath() + "/other_clerk", {"0", "", "-"});
-    EXPECT_EQ(saidOn(print).last(), "发票打印成功！");
-    EXPECT_EQ(saidAtLogin(), QStringList{named("00001001", "的发票上次没有开具成功！")});
-    EXPECT_TRUE(boxes.shown[0].note.startsWith("此号码后来已用于另一张发票，那张发票不受影响。"));
-    EXPECT_EQ(takeLog().size(), 1);
+    const struct {
+        Deed deed;
+        QString operation;
+        QString told;
+    } failures[] = {{Deed::Issue, "MakeoutInvo", "的发票上次没有开具成功！"},
+                    {Deed::BlankVoid, "BlankoutInvo", "的发票上次没有作废成功！"}};
+    for (const auto &[deed, operation, told] : failures) {
+        const QString number = nextNumber();
+        QPushButton *print = prepare(Deed::Issue);
+        taxoffice({"fail", operation, "kill"});
+        QProcess::execute(QCoreApplication::applicationDirPath() + "/other_clerk",
+                          {QString::number(int(deed)), "", "-"});
+        EXPECT_EQ(saidOn(print).last(), "发票打印成功！");
+        EXPECT_EQ(saidAtLogin(), QStringList{named(number, told)});
+        EXPECT_TRUE(boxes.shown[0].note.startsWith("此号码后来已用于另一张发票，那张发票不受影响。"));
+        EXPECT_FALSE(boxes.shown[0].note.contains("作废"));
+        EXPECT_EQ(takeLog().size(), 1);
+    }
 }
 
 TEST_F(Orders, AnInvoiceThatMayNotBeOnPaperIsToldUntilAClerkHasHeardOfIt)
