@@ -55,8 +55,9 @@ void RecordView::Private::pressInCell(QMouseEvent *event)
         selectText();
     } else {
         // Until it is painted, the editor reckons with the place and side of its last text. One that has only just
-        // opened covers a text whose beginning was in sight.
-        if (editor->widget()->geometry().contains(event->position().toPoint()))
+        // opened covers a text whose beginning was in sight. Not a date's caret: from its start it would jump over the
+        // "-" behind a digit.
+        if (rule.inputMask().isEmpty() && editor->widget()->geometry().contains(event->position().toPoint()))
             editor->select(0, 0);
         editor->widget()->repaint();
         dragging = true;

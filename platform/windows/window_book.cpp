@@ -113,8 +113,8 @@ QList<Window *> sheets()
 void bringToFront(Window *window)
 {
     if (auto *sheet = qobject_cast<QMdiSubWindow *>(window->parentWidget())) {
-        const QRect title(sheet->pos(), QSize(sheet->width(), window->y()));
-        if (!s_room->viewport()->rect().intersects(title)) {
+        const QRect middleOfTitle(sheet->x(), sheet->y() + window->y() / 2, sheet->width(), 1);
+        if (!s_room->viewport()->rect().intersects(middleOfTitle)) {
             scrollBack(s_room);
             window->takeRoom();
         }

@@ -333,7 +333,7 @@ TEST_F(RecordViewTest, ADoubleClickIsToldWhereverTheCaretWas)
     EXPECT_EQ(told, (QStringList{"2hwmc", "2sl", "2hwmc"}));
 }
 
-TEST_F(RecordViewTest, AClickIntoANamePutsTheCaretWhereItPoints)
+TEST_F(RecordViewTest, AClickPutsTheCaretWhereItPoints)
 {
     for (const QString name : {"abcdef", "longer than this"}) {
         for (const char *before : {"sl", "id"}) {
@@ -356,6 +356,18 @@ TEST_F(RecordViewTest, AClickIntoANamePutsTheCaretWhereItPoints)
     QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, edge);
     key(Qt::Key_Backspace);
     EXPECT_EQ(view.editedText().size(), 14);
+
+    // Behind the year's last digit, not behind the "-" that follows it.
+    view.store().setValue(1, u"rq", QDateTime(QDate(2026, 12, 26), QTime()));
+    view.setCurrent(1, "rq");
+    const QWidget *date = QApplication::focusWidget();
+    const QPoint rightHalf(1 + date->fontMetrics().horizontalAdvance("2026"), date->height() / 2);
+    const QPoint place = date->mapTo(&window, rightHalf);
+    view.setCurrent(1, "id");
+    QTest::qWait(0);
+    QTest::mouseClick(window.windowHandle(), Qt::LeftButton, {}, place);
+    keys("7");
+    EXPECT_EQ(view.editedText(), "2027-12-26");
 }
 
 TEST_F(RecordViewTest, LeavingAcceptsUnlessTheTextCannotBecomeAValue)

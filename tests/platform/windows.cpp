@@ -279,7 +279,8 @@ TEST_F(Windows, ASheetIsCalledBackOnceItsTitleIsOutOfSight)
     Window *window = openSheet();
     QWidget *sheet = window->parentWidget();
     const QPoint home = sheet->pos();
-    for (const auto &[dragged, found] : {std::pair(QPoint(20, 900), home), {{20, 700}, {20, 700}}}) {
+    const QPoint sliver(20, room->height() - 5), partlyOut(20, 700);
+    for (const auto &[dragged, found] : {std::pair(QPoint(20, 900), home), {sliver, home}, {partlyOut, partlyOut}}) {
         windows::open("w_other");
         sheet->move(dragged);
         QTest::qWait(0);
