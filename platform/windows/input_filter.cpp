@@ -95,7 +95,7 @@ static bool clickAtOnce(QAbstractButton *button, const QShortcutEvent &shortcut)
 
 // A drop-down list or a menu closes at the first click of a double click on an entry. The second is stopped where it
 // enters the window, because a control gets the focus before any filter sees its click.
-bool InputFilter::isMeantForClosedList(const QObject *receiver, const QEvent *event)
+bool InputFilter::isMeantForClosedPopup(const QObject *receiver, const QEvent *event)
 {
     if (event->type() == QEvent::MouseButtonPress && receiver->isWidgetType()) {
         const auto *list = qobject_cast<const QAbstractItemView *>(receiver->parent());
@@ -118,7 +118,7 @@ bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
         event->ignore();
         return true;
     }
-    if (wheelsOverBox(receiver, event) || isMeantForClosedList(receiver, event))
+    if (wheelsOverBox(receiver, event) || isMeantForClosedPopup(receiver, event))
         return true;
     if (event->type() == QEvent::Shortcut)
         return clickAtOnce(qobject_cast<QAbstractButton *>(receiver), *static_cast<QShortcutEvent *>(event));

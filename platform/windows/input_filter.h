@@ -22,7 +22,7 @@ protected:
 private:
     using QObject::QObject;
     bool handleKey(QWidget *control, int key, Qt::KeyboardModifiers modifiers, bool isRepeated);
-    bool isMeantForClosedList(const QObject *receiver, const QEvent *event);
+    bool isMeantForClosedPopup(const QObject *receiver, const QEvent *event);
 
     bool m_dropsInput = false;
     bool m_pressedOnEntry = false;
