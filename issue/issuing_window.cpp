@@ -105,14 +105,16 @@ bool IssuingWindow::wf_lomtkj_add_row()
         view->acceptText();
 
     dw_main->store().reset();
-    wf_lomtkj_get_child_data();
     dw_main->setText("t_jddm", {});
     dw_main->setText("t_jdhm", {});
     const int row = dw_main->insertRow();
     cb_exit->setFocus();
 
     f_skp_prompt_message(m_kind.readsSegments, true, false);
-    if (wf_lomtkj_get_skp_data(false, 0) != DiskVerdict::Suits)
+    const DiskVerdict verdict = wf_lomtkj_get_skp_data(false, 0);
+    // The lists belong to the disk, which may have been away until now.
+    wf_lomtkj_get_child_data();
+    if (verdict != DiskVerdict::Suits)
         return false;
 
     fillOwnColumns(row);

@@ -84,6 +84,21 @@ TEST_F(IssuingForm, OnDeadlineDayOnlyExitWorks)
     EXPECT_TRUE(form.exit->hasFocus());
 }
 
+TEST_F(IssuingForm, ADiskThatComesAfterTheLoginBringsItsParties)
+{
+    // The negative form opens without a blank invoice, too.
+    for (const auto &[window, deadline] : {std::pair("w_lomt_fpkj", "2007-04-01"), {"w_lomt_fptp", "2007-03-15"}}) {
+        taxoffice({"set", "--deadline", deadline});
+        taxoffice("unplug tax");
+        gs_skpbh.clear();
+        f_disk_public_opendisk(0, false);
+        taxoffice("plug tax");
+        form = IssuingControls(window);
+        EXPECT_TRUE(form.main->isEnabled()) << window;
+        EXPECT_EQ(form.main->list("shrsbh")->rowCount(), 2) << window;
+    }
+}
+
 TEST_F(IssuingForm, WithoutAPrinterTheFormStaysEmptyAndOnlyExitWorks)
 {
     qputenv("MOSK_PRINTER", "none");
