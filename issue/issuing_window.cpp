@@ -104,7 +104,8 @@ bool IssuingWindow::wf_lomtkj_add_row()
     for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
         view->acceptText();
 
-    dw_main->store().reset();
+    for (RecordView *view : {dw_main, dw_ysxm, dw_qtxm})
+        view->store().reset();
     dw_main->setText("t_jddm", {});
     dw_main->setText("t_jdhm", {});
     const int row = dw_main->insertRow();
@@ -128,10 +129,8 @@ bool IssuingWindow::wf_lomtkj_add_row()
     cb_print->setEnabled(true);
     cb_next->setEnabled(false);
 
-    for (const ItemGrid *grid : {&m_transportItems, &m_otherFees}) {
-        grid->view->store().reset();
+    for (const ItemGrid *grid : {&m_transportItems, &m_otherFees})
         addItemRow(*grid);
-    }
     wf_lomtkj_state_normal(dw_main, row, "shrsbh");
     return true;
 }

@@ -304,6 +304,7 @@ TEST_F(IssuingTransaction, AfterTheLastFormOnlyExitIsLeft)
     EXPECT_FALSE(form.next->isEnabled());
     EXPECT_FALSE(form.main->isEnabled());
     EXPECT_TRUE(form.exit->hasFocus());
+    EXPECT_EQ(form.transport->store().rowCount() + form.fees->store().rowCount(), 0);
 }
 
 }
