@@ -300,7 +300,14 @@ bool w_lomt_fptp::wf_lomttp_check_jehj(const Decimal &as_jehj, const QString &as
 // For another disk's invoice, or one whose record is gone. If the database lacks it too, nothing can be compared.
 bool w_lomt_fptp::checkAgainstDatabase(const Decimal &total, const QString &code, const QString &number)
 {
-    const Decimal whole = storedTotal("JDDM = ? and JDHM = ?", code, number, invoice_kind::positive);
+    const std::optional<QString> kind = storedKind(code, number);
+    if (kind == invoice_kind::voided || kind == invoice_kind::negative) {
+        tell("提示信息", invoiceName(code, number)
+                             + (kind == invoice_kind::voided ? refusedByPrint.voided : refusedByPrint.negative));
+        wf_lomtkj_state_normal(dw_main, dw_main->currentRow(), "tpdm");
+        return false;
+    }
+    const Decimal whole = kind ? storedTotal("JDDM = ? and JDHM = ?", code, number, invoice_kind::positive) : Decimal();
     if (whole.isNull()) {
         tellReadFailure(sqlca.errorText());
         return offerExit();

@@ -401,6 +401,23 @@ TEST_F(NegativeInvoice, AnotherDisksInvoiceThatTheDatabaseHoldsIsTakenBackOnlyOn
     EXPECT_TRUE(saidOn(form.print).endsWith("发票打印成功！"));
 }
 
+TEST_F(NegativeInvoice, AnotherDisksInvoiceIsRefusedForWhatTheDatabaseKnowsOfIt)
+{
+    typeParties();
+    overtype(form.main, "hj", "500");
+    overtype(form.main, "tpdm", "999999999999");
+    for (const auto &[number, kind, refusal] :
+         {std::tuple("00000001", "1", "的发票已经作废，不能对此张发票开具负数发票！"),
+          std::tuple("00000002", "2", "的发票已经是负数发票，不能对此张发票开具负数发票！")}) {
+        ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZK (JDDM, JDHM, HJ, FPBZ)"
+                                " values ('999999999999', ?, 800, ?)", {number, kind}), 1);
+        overtype(form.main, "tphm", number);
+        EXPECT_TRUE(saidOn(form.print).endsWith(refusal)) << kind;
+        EXPECT_EQ(form.caret(), "d_lomt_fptp_main 1 tpdm");
+    }
+    EXPECT_EQ(status("00001003"), "10");
+}
+
 TEST_F(NegativeInvoice, SaysWhyAnInvoiceCantBeReversed)
 {
     load("00001001");
