@@ -3,8 +3,20 @@
 #include "device/device_call.h"
 #include "device/device_errors.h"
 #include "device/outside_functions.h"
+#include "fpmx/fpmx.h"
 #include "windows/busy_notice.h"
 #include "windows/message_box.h"
+
+namespace {
+
+// The disk may answer a day without invoices with a bare head, which announces nothing.
+bool isEmptyDay(const QString &records)
+{
+    return records.isEmpty()
+        || (records.size() == record_head::size && records.sliced(record_head::lengthAt).startsWith(u"0000"));
+}
+
+}
 
 bool readDays(bool ab_check, QDate adate_qs, QDate adate_zz,
               const std::function<bool(QDate day, const QString &records)> &receive)
@@ -22,7 +34,7 @@ bool readDays(bool ab_check, QDate adate_qs, QDate adate_zz,
             tellUnreadableDay(day, call.failureText(state));
             return false;
         }
-        if (!records.isEmpty() && !receive(day, records))
+        if (!isEmptyDay(records) && !receive(day, records))
             return false;
     }
     return true;

@@ -186,6 +186,7 @@ TEST_F(RecordTest, aDayThatCannotBeReadEndsTheReadingAndIsNamed)
         {{"-1", "--code", "09C002"}, "操作税控盘或传输盘错误：数据未完全读取！"},
         {{"0", "--reply", exampleRecord.chopped(1)}, "发票明细数据有误！"},
         {{"0", "--reply", exampleRecord.left(200)}, "发票明细数据有误！"},
+        {{"0", "--reply", exampleRecord.left(14)}, "发票明细数据有误！"},
         {{"0", "--reply", QString(exampleRecord).replace(8, 4, "0000")}, "发票明细数据有误！"},
     };
     for (const auto &[fault, reason] : cases) {
@@ -199,9 +200,11 @@ TEST_F(RecordTest, aDayThatCannotBeReadEndsTheReadingAndIsNamed)
     }
     EXPECT_EQ(stores.main.rowCount(), 0);
 
-    taxoffice("fail ReadInvoDetail -1 --code 09D105");
     boxes.shown.clear();
-    EXPECT_TRUE(restore("", "111"));
+    for (const char *emptyDay : {"-1 --code 09D105", "0 --reply 00000001000000"}) {
+        taxoffice((QString("fail ReadInvoDetail ") + emptyDay).split(' '));
+        EXPECT_TRUE(restore("", "111")) << emptyDay;
+    }
     EXPECT_EQ(boxes.texts(), QStringList());
 }
 
