@@ -22,13 +22,11 @@ struct Finding {
     bool isForClerk = false; // only a clerk can go on from there, so only a clerk who has read it ends the note
 };
 
-const QString reprint = "如果此张发票还没有打印，请用“发票补打”打印，不要再次开具。";
+// Also for an administrator, who can't print it.
+const QString reprint = "如果此张发票还没有打印，请开票员用“发票补打”打印，不要再次开具。";
 const QString later = "下次登录或进入开具、作废页面时";
 
-const Finding issued = {true, "提示信息", "的发票已经开具，并已保存到数据库！", reprint};
-// An administrator can't print it.
-const Finding issuedForClerk = {true, issued.title, issued.text,
-                                "如果此张发票还没有打印，请开票员用“发票补打”打印，不要再次开具。", true};
+const Finding issued = {true, "提示信息", "的发票已经开具，并已保存到数据库！", reprint, true};
 const Finding voided = {true, "提示信息", "的发票已经作废，并已保存到数据库！", "不需要再次作废。"};
 const Finding notIssued = {true, "提示信息", "的发票上次没有开具成功！", "如果仍然需要，请重新开具。", true};
 const Finding notVoided = {true, "提示信息", "的发票上次没有作废成功！", "如果仍然需要，请重新作废。", true};
@@ -96,7 +94,7 @@ const Finding &Settler::settle(const Order &order)
 
     switch (store(order, outcome == DeviceOutcome::Done)) {
     case FetchedInvoice::Stored:
-        return isVoid ? voided : gs_yh_lx == user_type::administrator ? issuedForClerk : issued;
+        return isVoid ? voided : issued;
     case FetchedInvoice::Unread:
     case FetchedInvoice::DatabaseFailed:
         return isVoid ? voidedUnsaved : issuedUnsaved;
