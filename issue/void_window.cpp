@@ -1,5 +1,6 @@
 #include "issue/void_window.h"
 
+#include "common/order_note.h"
 #include "common/order_settling.h"
 #include "windows/message_box.h"
 
@@ -53,7 +54,12 @@ bool VoidWindow::accept(const QString &complaint)
 
 void VoidWindow::voidInvoice()
 {
-    if (!ask("提示信息", "是否作废此张发票？", voidingWarning()))
+    const RecordStore &header = dw_main->store();
+    // The clerk may have typed another number since this invoice was loaded.
+    QString note = invoiceName(header.text(headerRow, u"jddm"), header.text(headerRow, u"jdhm"));
+    if (const QString warning = voidingWarning(); !warning.isEmpty())
+        note += "\n\n" + warning;
+    if (!ask("提示信息", "是否作废此张发票？", note))
         return;
     if (m_void.isOutcomeUnknown()) {
         const DeviceOutcome outcome = m_void.lookAgain();
@@ -67,7 +73,6 @@ void VoidWindow::voidInvoice()
     if (!check_data())
         return;
 
-    const RecordStore &header = dw_main->store();
     switch (m_void.wf_skp_write_fpmx(header.text(headerRow, u"jddm"), header.text(headerRow, u"jdhm"),
                                      header.number(headerRow, u"hj"), header.dateTime(headerRow, u"zfrq"),
                                      header.text(headerRow, u"zfr"))) {

@@ -642,7 +642,7 @@ TEST_F(Orders, WhatSomebodyElseReversesDuringTheQuestionAboutACutInvoiceCountsTo
     EXPECT_EQ(nextNumber(), "00001003");
 }
 
-TEST_F(Orders, TheQuestionBeforeAVoidNamesAValidReversal)
+TEST_F(Orders, TheQuestionBeforeAVoidNamesTheInvoiceAndAValidReversal)
 {
     const auto noteBeforeVoid = [this](const QString &number) {
         QPushButton *button = prepare(Deed::Void, number);
@@ -653,10 +653,11 @@ TEST_F(Orders, TheQuestionBeforeAVoidNamesAValidReversal)
     };
     const QString reversed = issue(), untouched = issue();
     saidOn(prepare(Deed::Reversal, reversed));
-    EXPECT_TRUE(noteBeforeVoid(reversed).contains(named("00001003", "")));
-    EXPECT_EQ(noteBeforeVoid(untouched), "");
+    const QString note = noteBeforeVoid(reversed);
+    EXPECT_TRUE(note.startsWith(named(reversed, "")) && note.contains(named("00001003", ""))) << note.toStdString();
+    EXPECT_EQ(noteBeforeVoid(untouched), named(untouched, ""));
     saidOn(prepare(Deed::Void, "00001003"));
-    EXPECT_EQ(noteBeforeVoid(reversed), "");
+    EXPECT_EQ(noteBeforeVoid(reversed), named(reversed, ""));
 }
 
 TEST_F(Orders, AReversalThatWasNotSavedCountsToo)
