@@ -10,6 +10,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cctype>
 #include <cerrno>
 #include <filesystem>
 #include <iostream>
@@ -146,7 +147,14 @@ std::string serialOf(const std::string &text)
     return text;
 }
 
-enum class Form { date, time, amount, number, plain, name, office };
+/// Invoices name their taxpayers in capitals.
+std::string capitals(std::string text)
+{
+    std::ranges::transform(text, text.begin(), [](unsigned char character) { return char(std::toupper(character)); });
+    return text;
+}
+
+enum class Form { date, time, amount, number, plain, id, name, office };
 
 enum BlockKind { monitoringBlock, basicBlock, generalBlock, blockCount };
 
@@ -173,7 +181,7 @@ constexpr Place places[] = {
     {"negative-days", monitoringBlock, monitoring::negativeDays, Form::number},
     {"issuing-kind", monitoringBlock, monitoring::issuingKind, Form::number},
     {"serial", basicBlock, basic::serial, Form::plain},
-    {"unit-id", basicBlock, basic::unit, Form::plain},
+    {"unit-id", basicBlock, basic::unit, Form::id},
     {"in-service", basicBlock, basic::inService, Form::time},
     {"office-code", generalBlock, general::taxOffice, Form::office},
     {"office-name", generalBlock, general::taxOfficeName, Form::name},
@@ -198,7 +206,8 @@ std::string encode(const Place &place, const std::string &value)
             throw Trouble(std::string("--") + place.option + " is too large");
         return text.substr(text.size() - width);
     case Form::plain:
-        text = value;
+    case Form::id:
+        text = place.form == Form::id ? capitals(value) : value;
         if (text.size() < width)
             text.resize(width, ' ');
         break;

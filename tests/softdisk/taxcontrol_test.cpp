@@ -374,6 +374,9 @@ TEST_F(TaxControlTest, clockAndRegistrationCanBeWritten)
     EXPECT_EQ(ask(ReadManageData, 0, 3), registration.substr(52));
     EXPECT_EQ(tell(UpdateLoginInfo, 1, 0, registration.c_str()), "-1 09D106");
     EXPECT_EQ(ask(ReadManageData, 0, 5), "-1 09D106");
+
+    taxoffice("set --unit-id 91110108ma01abcd5x");
+    EXPECT_EQ(issue(std::string(exampleText).replace(156, 18, "91110108MA01ABCD5X")).size(), 144u);
 }
 
 TEST_F(TaxControlTest, applicationTypeAndSubUser)
