@@ -68,7 +68,7 @@ public:
     {
         m_quiet = true;
         // An unfinished word would stay in sight, and end up in the next cell.
-        if (std::exchange(m_composing, false)) {
+        if (std::exchange(this->m_composing, false)) {
             QInputMethodEvent nothing;
             Control::inputMethodEvent(&nothing);
             QGuiApplication::inputMethod()->reset();
@@ -84,7 +84,7 @@ public:
     int anchor() const override { return caret() == this->selectedFrom() ? this->selectedTo() : this->selectedFrom(); }
     void select(int anchor, int caret) override { this->selectBetween(anchor, caret); }
     void selectAll() override { this->selectAnew(); }
-    bool isComposing() const override { return m_composing; }
+    void finishWord() override { Edit::finishWord(); }
     void showMenu(const QPoint &screenPosition) override { Edit::showMenu(screenPosition); }
 
 protected:
@@ -130,7 +130,6 @@ protected:
 
     void inputMethodEvent(QInputMethodEvent *event) override
     {
-        m_composing = this->takesInputMethod() && !event->preeditString().isEmpty();
         m_quiet = true;
         Edit::inputMethodEvent(event);
         m_quiet = false;
@@ -200,7 +199,7 @@ private:
 
     void noticeChange()
     {
-        if (m_quiet || m_composing || text() == m_known)
+        if (m_quiet || this->m_composing || text() == m_known)
             return;
         m_known = text();
         m_host->textTyped();
@@ -208,7 +207,6 @@ private:
 
     CellEditorHost *m_host;
     QString m_known;
-    bool m_composing = false;
     bool m_quiet = false;
 };
 

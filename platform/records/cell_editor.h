@@ -50,6 +50,6 @@ public:
     virtual int anchor() const = 0;
     virtual void select(int anchor, int caret) = 0;
     virtual void selectAll() = 0;
-    virtual bool isComposing() const = 0;
+    virtual void finishWord() = 0;
     virtual void showMenu(const QPoint &screenPosition) = 0;
 };

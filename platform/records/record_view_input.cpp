@@ -191,12 +191,7 @@ bool RecordView::Private::acceptText()
 {
     if (!open || onlyShows())
         return true;
-    // Some input methods hand over an unfinished word only when they are reset. If none does, what stood there before
-    // it counts all the same.
-    if (editor->isComposing())
-        QGuiApplication::inputMethod()->commit();
-    if (editor->isComposing())
-        QGuiApplication::inputMethod()->reset();
+    editor->finishWord();
     const QString text = editor->text();
     const Value before = store->value(row, column);
     if (rule.denotes(text, before) || (before.isNull() && text.isEmpty()))

@@ -50,6 +50,7 @@ QStringList RecordView::Private::listTexts() const
 
 bool RecordView::Private::openList()
 {
+    editor->finishWord();
     const ColumnLayout *layout = columnLayout(column);
     const RecordPainter::Part *part = painter->column(column);
     if (!open || !part || !part->lists)

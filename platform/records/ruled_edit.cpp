@@ -1,5 +1,7 @@
 #include "records/ruled_edit.h"
 
+#include "records/unfinished_word.h"
+
 #include <QApplication>
 #include <QClipboard>
 #include <QKeyEvent>
@@ -24,8 +26,10 @@ template <class Control> void RuledEdit<Control>::setRule(const EntryRule &rule)
     this->setSecret(rule.isSecret());
     this->setAttribute(Qt::WA_InputMethodEnabled, takesInputMethod());
     // From cell to cell the focus stays, so nobody else would ask again.
-    if (this->hasFocus())
+    if (this->hasFocus()) {
+        unfinishedWord::letGo();
         QGuiApplication::inputMethod()->update(Qt::ImEnabled | Qt::ImHints);
+    }
 }
 
 template <class Control> void RuledEdit<Control>::showText(const QString &text)
@@ -74,8 +78,21 @@ template <class Control> void RuledEdit<Control>::keyPressEvent(QKeyEvent *event
         Control::keyPressEvent(event);
 }
 
+// Some input methods hand over an unfinished word only when they are reset. If none does, what stood there before it
+// counts all the same.
+template <class Control> void RuledEdit<Control>::finishWord()
+{
+    if (m_composing)
+        QGuiApplication::inputMethod()->commit();
+    if (m_composing)
+        QGuiApplication::inputMethod()->reset();
+}
+
 template <class Control> void RuledEdit<Control>::inputMethodEvent(QInputMethodEvent *event)
 {
+    if (unfinishedWord::comesInVain(*event))
+        event->setCommitString({});
+    m_composing = takesInputMethod() && !event->preeditString().isEmpty();
     // Some desktops deliver them unasked. What is dropped may have been a digit or the point.
     if (!takesInputMethod()) {
         if (!event->commitString().isEmpty()) {
@@ -97,6 +114,7 @@ template <class Control> void RuledEdit<Control>::inputMethodEvent(QInputMethodE
 template <class Control> void RuledEdit<Control>::mousePressEvent(QMouseEvent *event)
 {
     m_standsStill = false;
+    finishWord();
     Control::mousePressEvent(event);
     // The toolkit counts an unfinished word in, also if nothing comes of it, and would fill the gap with blanks.
     if (const int end = int(this->wholeText().size()); !this->isMasked() && this->position() > end)

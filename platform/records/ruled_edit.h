@@ -15,6 +15,8 @@ public:
     // By code, so that typing begins anew, also after a digit that was refused.
     void selectAnew();
     void showMenu(const QPoint &screenPosition);
+    // Takes over what an input method has shown so far.
+    void finishWord();
 
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
@@ -26,6 +28,8 @@ protected:
     void contextMenuEvent(QContextMenuEvent *event) override;
 
     bool takesInputMethod() const;
+
+    bool m_composing = false;
 
 private:
     QString beforeSelection() const { return this->wholeText().left(this->selectedFrom()); }

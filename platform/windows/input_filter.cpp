@@ -1,5 +1,6 @@
 #include "windows/input_filter.h"
 
+#include "records/unfinished_word.h"
 #include "windows/window.h"
 
 #include <QAbstractButton>
@@ -108,6 +109,9 @@ bool InputFilter::isMeantForClosedPopup(const QObject *receiver, const QEvent *e
 
 bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
 {
+    const QEvent::Type type = event->type();
+    if (type == QEvent::MouseButtonPress || type == QEvent::ShortcutOverride || type == QEvent::FocusAboutToChange)
+        unfinishedWord::userGoesOn();
     if (m_dropsInput && isUserInput(event->type()))
         return true;
     if (m_dropsInput && event->type() == QEvent::InputMethodQuery) {

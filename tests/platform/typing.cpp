@@ -96,6 +96,11 @@ protected:
         event.setCommitString(text);
         QCoreApplication::sendEvent(popup() ? popup() : QApplication::focusWidget(), &event);
     }
+    static void showUnfinished(const QString &word)
+    {
+        QInputMethodEvent event(word, {});
+        QCoreApplication::sendEvent(QApplication::focusWidget(), &event);
+    }
     static bool offersInputMethod()
     {
         QInputMethodQueryEvent query(Qt::ImEnabled);
@@ -256,12 +261,58 @@ TEST_F(Typing, AClickBehindAWordThatNeverComesAddsNoBlanks)
         type("12");
         key(Qt::Key_Left);
         QWidget *edit = QApplication::focusWidget();
-        QInputMethodEvent unfinished("mei", {});
-        QCoreApplication::sendEvent(edit, &unfinished);
+        showUnfinished("mei");
         click(edit->mapToGlobal(edit->rect().center()));
         compose("煤");
         EXPECT_EQ(text(), "12煤");
     });
+}
+
+TEST_F(Typing, AWordThatWasWipedOrHasComeBeforeIsLeftOut)
+{
+    // As input methods and the toolkit were seen to send them: a word that shows, one that is handed over ("+"), and
+    // none any more ("").
+    const struct {
+        QStringList steps;
+        const char *left;
+    } cases[] = {
+        {{"被", "", "later", "click", "+被"}, ""},
+        {{"被", "", "later", "key", "+被"}, ""},
+        {{"王", "", "+王"}, "王"},
+        {{"王", "", "click", "+王"}, "王"},
+        {{"王", "", "later", "+王"}, "王"},
+        {{"王", "click", "+王", "", "+王"}, "王"},
+        {{"王", "click", "+王", "", "+王", "王", "", "+王"}, "王王"},
+    };
+    const QPoint beside = sheet->recipient->mapToGlobal(QPoint(8, 8));
+    for (const auto &one : cases) {
+        inCellAndEdit("name", [&](auto text) {
+            for (const QString &step : one.steps) {
+                if (step == "later")
+                    QTest::qWait(60);
+                else if (step == "click")
+                    click(beside);
+                else if (step == "key")
+                    key(Qt::Key_End);
+                else if (step.startsWith('+'))
+                    compose(step.mid(1));
+                else
+                    showUnfinished(step);
+            }
+            EXPECT_EQ(text(), one.left) << one.steps.join(' ').toStdString();
+        });
+    }
+
+    // Where none belongs, it would stop a number.
+    enterCell("name");
+    showUnfinished("王");
+    click(beside);
+    compose("王");
+    enterCell("amount");
+    showUnfinished("");
+    compose("王");
+    type("12");
+    EXPECT_EQ(view->editedText(), "12");
 }
 
 TEST_F(Typing, AClickBesideTheFieldsLeavesTextAndCaretAlone)
