@@ -7,6 +7,8 @@
 #include <QKeyEvent>
 #include <QMenu>
 
+#include <utility>
+
 static bool isModifier(int key)
 {
     return (key >= Qt::Key_Shift && key <= Qt::Key_ScrollLock) || key == Qt::Key_AltGr;
@@ -69,7 +71,7 @@ template <class Control> void RuledEdit<Control>::keyPressEvent(QKeyEvent *event
         return;
     }
     if (!isModifier(event->key()))
-        m_standsStill = false;
+        m_standsStill = m_beginsAnew = false;
     if (event->matches(QKeySequence::Paste))
         pasteCopied(QApplication::clipboard()->text());
     else if ((isCharacter && held != Qt::ControlModifier) || event->key() == Qt::Key_Tab)
@@ -117,8 +119,9 @@ template <class Control> void RuledEdit<Control>::mousePressEvent(QMouseEvent *e
     finishWord();
     Control::mousePressEvent(event);
     // The toolkit counts an unfinished word in, also if nothing comes of it, and would fill the gap with blanks.
-    if (const int end = int(this->wholeText().size()); !this->isMasked() && this->position() > end)
+    if (const int end = this->typedEnd(); this->position() > end)
         this->selectBetween(qMin(this->selectedFrom(), end), end);
+    m_beginsAnew = this->isBehindDate();
 }
 
 template <class Control> void RuledEdit<Control>::mouseReleaseEvent(QMouseEvent *event)
@@ -179,10 +182,13 @@ template <class Control> void RuledEdit<Control>::type(const QString &typed)
     }
     if (this->isMasked()) {
         // The toolkit would erase what is selected, and only then leave out the letter.
-        if (QStringView(u"0123456789-").contains(typed.at(0)))
-            this->insertPiece(typed);
-        else
+        if (!QStringView(u"0123456789-").contains(typed.at(0))) {
             QApplication::beep();
+            return;
+        }
+        if (typed != u"-" && std::exchange(m_beginsAnew, false) && this->isBehindDate())
+            this->selectAll();
+        this->insertPiece(typed);
         return;
     }
     const QString before = beforeSelection();

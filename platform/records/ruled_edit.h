@@ -42,6 +42,8 @@ private:
     EntryRule m_roomyRule; // holds as long as something of the text that code has set is left
     // A digit was refused. Were the next ones taken, 12345678.90 would become 1234567.90.
     bool m_standsStill = false;
+    // The user has clicked behind a date, where no digit has room.
+    bool m_beginsAnew = false;
 };
 
 extern template class RuledEdit<LineControl>;

@@ -13,6 +13,16 @@ public:
     QString wholeText() const { return isMasked() && text() == emptyText() ? QString("") : text(); }
     void replaceText(const QString &text) { setText(text); }
     int position() const { return cursorPosition(); }
+    // Where typing goes on. In a date that lacks its last digits that is where they belong.
+    int typedEnd() const
+    {
+        const QString shown = displayText();
+        int end = int(shown.size());
+        while (isMasked() && end > 0 && !shown.at(end - 1).isDigit())
+            --end;
+        return end < shown.size() && shown.at(end) == u'-' ? end + 1 : end;
+    }
+    bool isBehindDate() const { return isMasked() && selectedFrom() == displayText().size(); }
     int selectedFrom() const { return hasSelectedText() ? selectionStart() : cursorPosition(); }
     int selectedTo() const { return hasSelectedText() ? selectionEnd() : cursorPosition(); }
     void selectBetween(int anchor, int caret) { setSelection(anchor, caret - anchor); }
@@ -35,6 +45,8 @@ public:
     QString wholeText() const { return toPlainText(); }
     void replaceText(const QString &text) { setPlainText(text); }
     int position() const { return textCursor().position(); }
+    int typedEnd() const { return int(wholeText().size()); }
+    bool isBehindDate() const { return false; }
     int selectedFrom() const { return textCursor().selectionStart(); }
     int selectedTo() const { return textCursor().selectionEnd(); }
     void selectBetween(int anchor, int caret)

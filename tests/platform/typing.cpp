@@ -190,6 +190,8 @@ TEST_F(Typing, CellsAndEditsPasteAlike)
     } cases[] = {
         {"name", "x", " 煤炭 \r\n", "x 煤炭"},
         {"name", "x", "一二三四五", "x一二三"},
+        {"name", "x", "某\u00a0某", "x某 某"},
+        {"name", "x", "某　某", "x某　某"},
         {"id", "1", " MA1 \n", "1MA1"},
         {"id", "1", "MA345678", "1"},
         {"digits", "0", "0001001 \n", "00001001"},
@@ -252,6 +254,53 @@ TEST_F(Typing, AStrayLetterDoesNotEraseASelectedDate)
         key(Qt::Key_A, Qt::ControlModifier);
         type("y ");
         EXPECT_EQ(text(), "2026-07-15");
+    });
+}
+
+TEST_F(Typing, AfterAClickBehindADateItCanBeTypedAnewOrMended)
+{
+    const struct {
+        QString before, after, left; // "<" for Backspace, "|" for Home and Delete
+    } cases[] = {
+        {"20260715", "20261215", "2026-12-15"},
+        {"20260715", "-", "2026-07-15"},
+        {"20260715", "<6", "2026-07-16"},
+        {"202607", "15", "2026-07-15"},
+        {"2026", "1215", "2026-12-15"},
+        {"20260715|", "<", "026-07-1"},
+    };
+    const auto press = [this](const QString &keys) {
+        for (const QChar one : keys) {
+            if (one == u'<')
+                key(Qt::Key_Backspace);
+            else if (one == u'|')
+                key(Qt::Key_Home), key(Qt::Key_Delete);
+            else
+                QTest::keyClick(front(), one.toLatin1());
+        }
+    };
+    for (const auto &one : cases) {
+        inCellAndEdit("date", [&](auto text) {
+            press(one.before);
+            const QWidget *edit = QApplication::focusWidget();
+            click(edit->mapToGlobal(QPoint(edit->width() - 8, edit->height() / 2)));
+            press(one.after);
+            EXPECT_EQ(text(), one.left) << (one.before + ' ' + one.after).toStdString();
+            focusAndSelect(QApplication::focusWidget());
+            key(Qt::Key_Delete);
+        });
+    }
+    // What the pointer has selected is all that a digit replaces.
+    inCellAndEdit("date", [&](auto text) {
+        press("20260715");
+        const QWidget *edit = QApplication::focusWidget();
+        const int lastDigit = edit->fontMetrics().horizontalAdvance("2026-07-1") + 3;
+        const auto place = [&](int x) { return front()->mapFromGlobal(edit->mapToGlobal(QPoint(x, edit->height() / 2))); };
+        QTest::mousePress(front(), Qt::LeftButton, {}, place(edit->width() - 8));
+        QTest::mouseMove(front(), place(lastDigit));
+        QTest::mouseRelease(front(), Qt::LeftButton, {}, place(lastDigit));
+        press("6");
+        EXPECT_EQ(text(), "2026-07-16");
     });
 }
 
