@@ -102,7 +102,7 @@ QString EntryRule::fitting(const QString &before, const QString &piece, const QS
 
     QString result = QString(piece).replace("\r\n", "\n");
     const auto refused = std::find_if(result.begin(), result.end(), [](QChar &character) {
-        if (character == u'\n' || character == u'\r' || character == u'\t')
+        if (character.isSpace() && character != u'\u3000') // the wide blank of Chinese texts
             character = u' ';
         return character < u' ' || !gbk::holds(QStringView(&character, 1));
     });
