@@ -17,6 +17,21 @@ PROGRAM_WINDOW(w_lomt_xtgl_sjhb, WindowKind::Sheet)
 
 namespace {
 
+QList<int> invoiceTablesIn(const QString &folder)
+{
+    QList<int> tables = invoiceTables;
+    tables.removeIf([&folder](int entry) { return !QFileInfo(tableFile(folder, entry)).isFile(); });
+    return tables;
+}
+
+// The files of a backup have the same names, and lie in such a folder, too.
+bool mayReplaceInvoicesIn(const QString &folder)
+{
+    return invoiceTablesIn(folder).isEmpty()
+        || ask("提示信息", "路径 " + folder + " 下已有今天的发票数据，是否替换？",
+               "如果那是备份，替换以后就不能再用它恢复。请为导出选择其他路径。");
+}
+
 void tellExport(const WrittenTables &written, const QString &folder)
 {
     const int invoices = written.rows.value(headerTable);
@@ -130,7 +145,7 @@ void w_lomt_xtgl_sjhb::exportInvoices()
         return;
     }
     const QString today = folderOfToday(folder, "导出路径");
-    if (today.isNull())
+    if (today.isNull() || !mayReplaceInvoicesIn(today))
         return;
 
     if (const auto written = writeTableFiles(today, invoiceTables, {dateIn(em_qsrq), dayAfter(dateIn(em_zzrq))}))
@@ -149,11 +164,7 @@ void w_lomt_xtgl_sjhb::importInvoices()
         cb_restore_browse->setFocus();
         return;
     }
-    QList<int> tables;
-    for (const int entry : invoiceTables) {
-        if (QFileInfo(tableFile(folder, entry)).isFile())
-            tables.append(entry);
-    }
+    QList<int> tables = invoiceTablesIn(folder);
     if (tables.isEmpty()) {
         tell("提示信息", "选择的目录下没有可导入的文件！");
         cb_restore_browse->setFocus();

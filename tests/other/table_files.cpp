@@ -152,9 +152,10 @@ protected:
         find<QPushButton>("恢复文件！")->click();
     }
 
-    void exportInvoices(const QString &folder, const QString &from, const QString &to)
+    void exportInvoices(const QString &folder, const QString &from, const QString &to, bool replaces = true)
     {
         openWindow("w_lomt_xtgl_sjhb");
+        boxes.answers.append(replaces);
         find<QLineEdit>("请输入导出数据的起始日期！")->setText(from);
         find<QLineEdit>("请输入导出数据的终止日期！")->setText(to);
         find<QLineEdit>("请输入存放导出文件的路径！")->setText(folder);
@@ -302,6 +303,27 @@ TEST_F(TableFiles, AreNotTouchedByARunThatFindsNothing)
     EXPECT_EQ(lastBox(), "备份成功！");
     restore(today, {1, 2});
     EXPECT_EQ(contents(), before);
+}
+
+TEST_F(TableFiles, OfABackupAreReplacedByAnExportOnlyIfTheUserSaysSo)
+{
+    const QString today = backUp(folder);
+    const ShownBox question = {"提示信息", "路径 " + today + " 下已有今天的发票数据，是否替换？", true,
+                               "如果那是备份，替换以后就不能再用它恢复。请为导出选择其他路径。"};
+    // Lines alone can be a backup, too.
+    for (const QString &lacking : {QString(), headers}) {
+        QFile::remove(today + '/' + lacking);
+        const QByteArrayList before = filesIn(today);
+        exportInvoices(folder.path(), "2026-07-01", "2026-07-31", false);
+        EXPECT_EQ(boxes.shown.last(), question) << lastBox().toStdString();
+        EXPECT_TRUE(filesIn(today) == before);
+    }
+    exportInvoices(folder.path(), "2026-07-01", "2026-07-31");
+    EXPECT_EQ(read(today + '/' + items).count('\n'), 2);
+
+    const QTemporaryDir elsewhere;
+    exportInvoices(elsewhere.path(), "2026-07-01", "2026-07-31", false);
+    EXPECT_EQ(boxes.texts(), QStringList({"是否导出？", "数据导出完毕！"}));
 }
 
 TEST_F(TableFiles, StayTheOldSetIfOneOfThemCantBeWritten)
