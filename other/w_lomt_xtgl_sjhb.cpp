@@ -8,6 +8,7 @@
 #include "other/chosen_folder.h"
 #include "other/missing_rows.h"
 #include "other/table_file.h"
+#include "settings/whole_file.h"
 #include "windows/message_box.h"
 #include "windows/window_book.h"
 
@@ -30,6 +31,17 @@ bool mayReplaceInvoicesIn(const QString &folder)
     return invoiceTablesIn(folder).isEmpty()
         || ask("提示信息", "路径 " + folder + " 下已有今天的发票数据，是否替换？",
                "如果那是备份，替换以后就不能再用它恢复。请为导出选择其他路径。");
+}
+
+// An import takes whatever lies there for one set.
+void setFormerTablesAside(WrittenTables &written, const QString &folder)
+{
+    if (!written.failedFile.isEmpty() || written.rows.value(headerTable) == 0)
+        return;
+    for (const int entry : written.rows.keys(0)) {
+        if (!setAside(tableFile(folder, entry)))
+            written.failedFile = tableFile(folder, entry);
+    }
 }
 
 void tellExport(const WrittenTables &written, const QString &folder)
@@ -148,10 +160,12 @@ void w_lomt_xtgl_sjhb::exportInvoices()
     if (today.isNull() || !mayReplaceInvoicesIn(today))
         return;
 
-    if (const auto written = writeTableFiles(today, invoiceTables, {dateIn(em_qsrq), dayAfter(dateIn(em_zzrq))}))
+    if (auto written = writeTableFiles(today, invoiceTables, {dateIn(em_qsrq), dayAfter(dateIn(em_zzrq))})) {
+        setFormerTablesAside(*written, today);
         tellExport(*written, today);
-    else
+    } else {
         tellReadFailure(sqlca.errorText());
+    }
     em_qsrq->setFocus();
 }
 

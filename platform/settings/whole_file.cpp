@@ -45,6 +45,16 @@ bool writeWholeFile(const QString &path, const QByteArray &content, Readers read
     return files.add(path, content, readers) && files.replace();
 }
 
+bool setAside(const QString &path)
+{
+    if (!QFileInfo::exists(path))
+        return true;
+    if (std::rename(QFile::encodeName(path), QFile::encodeName(path + ".old")) != 0)
+        return false;
+    syncFolder(QFileInfo(path).absolutePath());
+    return true;
+}
+
 FileSet::FileSet() = default;
 FileSet::~FileSet() = default;
 

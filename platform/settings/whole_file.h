@@ -16,6 +16,9 @@ enum class Readers { Everybody, Owner };
 // Replaces a file at once. False if not all of it could be written; what was there is then as it was.
 [[nodiscard]] bool writeWholeFile(const QString &path, const QByteArray &content, Readers readers);
 
+// Adds ".old" to the name of a file, if there is one, and replaces the last that was set aside so.
+[[nodiscard]] bool setAside(const QString &path);
+
 // Files that belong together. All are written beside the old ones, which stay as they are until `replace()` renames
 // the new ones, one straight after the other in the order of adding. A set that is dropped leaves nothing behind.
 class FileSet {

@@ -326,6 +326,39 @@ TEST_F(TableFiles, OfABackupAreReplacedByAnExportOnlyIfTheUserSaysSo)
     EXPECT_EQ(boxes.texts(), QStringList({"是否导出？", "数据导出完毕！"}));
 }
 
+TEST_F(TableFiles, OfAnEarlierRunDontJoinAnExport)
+{
+    const QString fee = "insert into BDQMRLXVDCNZKQTXM values ('110000610001', '00000001', '装卸费', 1, 1)";
+    run(fee);
+    const QString today = backUp(folder), fees = today + "/Varnel统一发票——其他项目.txt", aside = fees + ".old";
+    const QByteArray content = read(fees);
+    run("delete from BDQMRLXVDCNZKQTXM");
+    backUp(folder);
+    exportInvoices(folder.path(), "2025-07-01", "2025-07-31");
+    {
+        const FullDisk full;
+        exportInvoices(folder.path(), "2026-08-01", "2026-08-31");
+    }
+    EXPECT_EQ(read(fees), content);
+
+    // What has its later name already: nothing, a link, and last something that can't be replaced.
+    for (const bool isTaken : {false, true}) {
+        EXPECT_TRUE(!isTaken || (QFile::rename(aside, fees) && QFile::link(today + '/' + headers, aside)));
+        exportInvoices(folder.path(), "2026-08-01", "2026-08-31");
+        EXPECT_EQ(lastBox(), "数据导出完毕！");
+        EXPECT_FALSE(QFile::exists(fees) || QFileInfo(aside).isSymLink());
+        EXPECT_EQ(read(aside), content);
+    }
+    loseInvoices();
+    importInvoices(today);
+    EXPECT_EQ(lastBox(), "数据导入完毕！");
+    EXPECT_EQ(count("BDQMRLXVDCNZKQTXM"), 0);
+
+    EXPECT_TRUE(QFile::rename(aside, fees) && QDir().mkdir(aside));
+    exportInvoices(folder.path(), "2026-08-01", "2026-08-31");
+    EXPECT_EQ(lastBox(), "数据导出失败！\n文件 " + fees + " 无法写入！");
+}
+
 TEST_F(TableFiles, StayTheOldSetIfOneOfThemCantBeWritten)
 {
     const QString today = backUp(folder);
