@@ -50,8 +50,16 @@ void w_lomt_cxfpmx::open()
     if (parameter.size() != 21)
         return;
 
-    dw_main->setLayoutObject(formOf(parameter.front()));
-    if (readInvoice(parameter.mid(1, 12), parameter.right(8)))
+    const QChar form = parameter.front();
+    const QString code = parameter.mid(1, 12), number = parameter.right(8);
+    dw_main->setLayoutObject(formOf(form));
+    bool isRead = readInvoice(code, number);
+    // The list may be older than the void.
+    if (isRead && isVoided() && (form == u'1' || form == u'4')) {
+        dw_main->setLayoutObject(d_lomt_cxfpmx_main_2);
+        isRead = readInvoice(code, number);
+    }
+    if (isRead)
         cb_print->setEnabled(f_printer_setup(dw_print, false));
     else
         showBlankInvoice();
@@ -64,8 +72,13 @@ bool w_lomt_cxfpmx::readInvoice(const QString &code, const QString &number)
         return false;
     showNumber(code, number);
     showRecipient();
-    dw_print->setText("t_show", dw_main->store().text(headerRow, u"fpbz") == invoice_kind::voided ? "作废" : "补打");
+    dw_print->setText("t_show", isVoided() ? "作废" : "补打");
     return true;
+}
+
+bool w_lomt_cxfpmx::isVoided() const
+{
+    return dw_main->store().text(headerRow, u"fpbz") == invoice_kind::voided;
 }
 
 bool w_lomt_cxfpmx::readRows(RecordView *view, const QString &code, const QString &number)

@@ -17,5 +17,6 @@ private:
 
     bool readInvoice(const QString &code, const QString &number);
     bool readRows(RecordView *view, const QString &code, const QString &number);
+    bool isVoided() const;
     void print();
 };
