@@ -97,9 +97,8 @@ void w_lomt_xxjhgl_hzbg::addUpdates()
                  {"反写发票领购信息成功！"}, "w_lomt_cxfpdxx");
     });
     connect(cb_fxjkglsj, &QPushButton::clicked, this, [this, cb_fxjkglsj] {
-        const bool isReported = notedReport().first() == gs_skpbh;
-        const QString advice = "请先报送数据，否则报送时间段和开票截止日期不会变化。";
-        exchange(cb_fxjkglsj, {"是否反写监控管理数据？", isReported ? QString() : advice},
+        exchange(cb_fxjkglsj,
+                 {"是否反写监控管理数据？", "请先报送数据，否则报送时间段和开票截止日期不会变化。"},
                  [this] { return writeBackMonitoring(); }, {"反写监控管理数据成功！"}, "w_lomt_cxjksj");
     });
     connect(cb_gxskpsz, &QPushButton::clicked, this, [this, cb_gxskpsz] {

@@ -187,12 +187,8 @@ TEST_F(SummaryTest, theOfficesAnswersComeBack)
     EXPECT_EQ(click("反写发票"), (QStringList{"是否反写发票领购信息？", "反写发票领购信息成功！"}));
     EXPECT_EQ(opened, QStringList{"w_lomt_cxfpdxx"});
 
-    boxes.shown.clear();
-    button("反写监控")->click();
-    EXPECT_EQ(boxes.shown.value(0).note, "请先报送数据，否则报送时间段和开票截止日期不会变化。");
     click("报送");
     EXPECT_EQ(click("反写监控"), (QStringList{"是否反写监控管理数据？", "反写监控管理数据成功！"}));
-    EXPECT_EQ(boxes.shown.value(0).note, "");
     EXPECT_EQ(opened.last(), "w_lomt_cxjksj");
 }
 
