@@ -28,15 +28,17 @@ bool unfinishedWord::comesInVain(const QInputMethodEvent &event)
     bool inVain = false;
     if (!event.commitString().isEmpty()) {
         inVain = event.commitString() == word.text && (word.isDone || (word.userWentOn && word.isWiped()));
-        if (word.userWentOn)
+        if (inVain || word.userWentOn)
             word.isDone = true;
         else
             word = {};
     }
-    if (!event.preeditString().isEmpty())
+    if (!event.preeditString().isEmpty()) {
         word = {event.preeditString()};
-    else if (!word.vanished.isValid())
+    } else if (!word.vanished.isValid()) {
         word.vanished.start();
+        word.userWentOn = false; // only what follows tells a wiped word
+    }
     return inVain;
 }
 

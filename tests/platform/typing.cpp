@@ -330,6 +330,7 @@ TEST_F(Typing, AWordThatWasWipedOrHasComeBeforeIsLeftOut)
         {{"王", "", "+王"}, "王"},
         {{"王", "", "click", "+王"}, "王"},
         {{"王", "", "later", "+王"}, "王"},
+        {{"王", "key", "", "later", "+王"}, "王"},
         {{"王", "click", "+王", "", "+王"}, "王"},
         {{"王", "click", "+王", "", "+王", "王", "", "+王"}, "王王"},
     };
