@@ -75,6 +75,7 @@ void RecordView::Private::pick(int entry)
 {
     const ColumnLayout *layout = columnLayout(column);
     entries->hide();
+    editor->finishWord();
     if (!open || entry < 0)
         return;
     if (layout->edit == EditStyle::Choice) {
