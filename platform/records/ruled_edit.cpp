@@ -124,6 +124,14 @@ template <class Control> void RuledEdit<Control>::mousePressEvent(QMouseEvent *e
     m_beginsAnew = this->isBehindDate();
 }
 
+template <class Control> void RuledEdit<Control>::mouseDoubleClickEvent(QMouseEvent *event)
+{
+    Control::mouseDoubleClickEvent(event);
+    // Behind a date the toolkit selects the day alone.
+    if (m_beginsAnew)
+        this->selectAll();
+}
+
 template <class Control> void RuledEdit<Control>::mouseReleaseEvent(QMouseEvent *event)
 {
     if (event->button() == Qt::MiddleButton)

@@ -301,6 +301,10 @@ TEST_F(Typing, AfterAClickBehindADateItCanBeTypedAnewOrMended)
         QTest::mouseRelease(front(), Qt::LeftButton, {}, place(lastDigit));
         press("6");
         EXPECT_EQ(text(), "2026-07-16");
+
+        QTest::mouseDClick(front(), Qt::LeftButton, {}, place(edit->width() - 8));
+        press("20261215");
+        EXPECT_EQ(text(), "2026-12-15");
     });
 }
 
