@@ -538,7 +538,9 @@ TEST_F(Typing, ClicksThatAreMeantForTheRowOpenNoList)
     ASSERT_TRUE(popup());
     key(Qt::Key_Escape);
 
-    QTest::mouseDClick(front(), Qt::LeftButton, {}, front()->mapFromGlobal(cell("kind")));
+    // The second click meets the list that the first has opened.
+    clickAt(cell("kind"), 1000);
+    clickAt(cell("kind"), 100);
     EXPECT_FALSE(popup());
     EXPECT_EQ(doubleClicks, 1);
     EXPECT_TRUE(view->store().value(1, u"kind").isNull());
