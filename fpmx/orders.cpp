@@ -103,12 +103,14 @@ DeviceOutcome findIssued(const QString &as_fpmx, QString &as_skm)
         return found;
 
     // The form is used, so only a whole record can tell that it isn't by this invoice.
+    // The disk chooses the letter case of its hex digits.
     const QString body = record.mid(record_head::size);
-    if (body.size() == as_fpmx.size() + len.skm && body.startsWith(as_fpmx))
+    const bool isThis = body.startsWith(as_fpmx, Qt::CaseInsensitive);
+    if (isThis && body.size() == as_fpmx.size() + len.skm)
         return takeControlCode(body.right(len.skm), as_skm) ? DeviceOutcome::Done : DeviceOutcome::Unknown;
     QString state;
     str_lomt_fpmx_field_data another;
-    const bool anotherInvoice = !body.startsWith(as_fpmx) && f_skp_parse_fpmx(record, state, another)
+    const bool anotherInvoice = !isThis && f_skp_parse_fpmx(record, state, another)
         && formOfInvoiceRecord(body) == form;
     return anotherInvoice ? DeviceOutcome::Failed : DeviceOutcome::Unknown;
 }

@@ -6,6 +6,9 @@
 #include "fpmx/str_lomt_fpmx.h"
 #include "values/gbk.h"
 
+#include <algorithm>
+#include <cctype>
+
 namespace {
 
 // An empty text, because null means "no value" to a database.
@@ -27,8 +30,19 @@ public:
     }
 
     QString plain(int width) { return trimBlanks(take(width)); }
-    QString hexText(int width) { return notNull(f_conversion_hex2asc(take(width))); }
-    Decimal number(int width, int decimals) { return f_conversion_hex2double(take(width), decimals); }
+    // What isn't hexadecimal would be read as 0 or as an empty text.
+    QString takeHex(int width)
+    {
+        const QString field = trimBlanks(take(width));
+        m_isSound = m_isSound && std::all_of(field.begin(), field.end(), [](QChar character) {
+            return std::isxdigit(uchar(character.toLatin1()));
+        });
+        return field;
+    }
+    bool isSound() const { return m_isSound; }
+
+    QString hexText(int width) { return notNull(f_conversion_hex2asc(takeHex(width))); }
+    Decimal number(int width, int decimals) { return f_conversion_hex2double(takeHex(width), decimals); }
     int count(int width) { return int(number(width, 0).toInteger()); }
     // A negative invoice stores the amounts as positive numbers.
     Decimal amount(int width, int decimals) { return (m_sign * number(width, decimals)).rounded(decimals); }
@@ -64,6 +78,7 @@ private:
     const QString &m_record;
     int m_position;
     Decimal m_sign;
+    bool m_isSound = true;
 };
 
 // What every record has, a voided blank form too.
@@ -185,6 +200,8 @@ bool f_skp_parse_fpmx(const QString &as_fpmx, QString &as_fpstate, str_lomt_fpmx
         readLines(reader, record);
         main.skm = reader.take(gstr_fpmx_len_main.skm);
     }
+    if (!reader.isSound())
+        return false;
 
     astr_fpmx = record;
     as_fpstate = status;

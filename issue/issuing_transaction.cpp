@@ -62,7 +62,7 @@ bool IssuingWindow::wf_skp_write_fpmx()
         return false;
 
     QString stored;
-    if (readIssued(record, stored) && stored != trimBlanks(record.text + is_skm))
+    if (readIssued(record, stored) && stored.compare(trimBlanks(record.text + is_skm), Qt::CaseInsensitive) != 0)
         tell("提示信息", "税控盘内部数据异常，请迅速与厂商联系！");
     return true;
 }

@@ -78,6 +78,7 @@ TEST_F(IssuingTest, aLostAnswerIsLookedUpOnTheDisk)
         {{"fail MakeoutInvo -2 --after"}, DeviceOutcome::Done, "00", {}},
         {{"fail MakeoutInvo -2 --after --times 3"}, DeviceOutcome::Done, "00", {}},
         {{"fail MakeoutInvo -2 --after", "fail MakeoutInvo -1 --code 09D108"}, DeviceOutcome::Done, "00", {}},
+        {{"fail MakeoutInvo -2 --after --times 3", "fail ReadInvoDetail 0 --reply small"}, DeviceOutcome::Done, "00", {}},
         {{"fail MakeoutInvo -2 --times 3"}, DeviceOutcome::Failed, "10", {"通讯错误！"}},
         {{"fail MakeoutInvo -2", "fail MakeoutInvo -1 --code 09D101"},
          DeviceOutcome::Failed,
@@ -97,8 +98,10 @@ TEST_F(IssuingTest, aLostAnswerIsLookedUpOnTheDisk)
     for (const auto &[faults, outcome, expectedStatus, shown] : cases) {
         SCOPED_TRACE(faults.join(", ").toStdString());
         const QString form = QString::number(number).rightJustified(8, '0');
+        // Some disks write their hex digits so.
+        const QString small = QString(exampleRecord).replace(14 + 248, 8, form).toLower();
         for (const QString &fault : faults)
-            taxoffice(fault.split(' '));
+            taxoffice(fault.split(' ').replaceInStrings("small", small));
         boxes.shown.clear();
         EXPECT_EQ(issue(QString(exampleText).replace(248, 8, form)), outcome);
         EXPECT_EQ(skm.size(), outcome == DeviceOutcome::Done ? 144 : 0);

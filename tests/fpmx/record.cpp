@@ -86,7 +86,9 @@ TEST_F(RecordTest, whatIsNoRecordChangesNothing)
 {
     const QString tooManyLines = QString(exampleRecord).replace(14 + 1264, 2, "0B");
     for (const QString &text : {QString(), exampleRecord.left(13), exampleRecord + ' ', exampleRecord.chopped(1),
-                                QString(exampleRecord).replace(12, 2, "05"), tooManyLines}) {
+                                QString(exampleRecord).replace(12, 2, "05"), tooManyLines,
+                                QString(exampleRecord).replace(14 + 19, 1, "?"),
+                                QString(exampleRecord).replace(14 + 290, 1, "?")}) {
         status = "old";
         invoice.str_lomt_fpmx_main.shr = "old";
         EXPECT_FALSE(f_skp_parse_fpmx(text, status, invoice));
