@@ -63,7 +63,9 @@ TableReader::TableReader(const QString &folder, int entry) : m_file(tableFile(fo
     // A table without rows has no file: an empty one has lost its content.
     if (!m_file.open(QIODevice::ReadOnly))
         m_failure = QString("文件 %1 无法读取！").arg(m_file.fileName());
-    else if ((m_content = m_file.readAll()).isEmpty())
+    else if ((m_content = m_file.readAll()).size() < m_file.size())
+        m_failure = QString("文件 %1 后面的部分无法读取！").arg(m_file.fileName());
+    else if (m_content.isEmpty())
         m_failure = QString("文件 %1 不完整！").arg(m_file.fileName());
 }
 
@@ -85,7 +87,7 @@ bool TableReader::next(Values &row)
 QString TableReader::failure() const
 {
     constexpr int named = 20;
-    if (m_damaged.isEmpty())
+    if (m_damaged.isEmpty() || !m_failure.isEmpty())
         return m_failure;
     const QString lines = m_damaged.first(qMin(named, m_damaged.size())).join("、");
     const QString more = m_damaged.size() > named ? QString("等 %1 ").arg(m_damaged.size()) : QString();
@@ -100,7 +102,7 @@ std::optional<Values> TableReader::nextLine()
     // The last line was cut short, and half an amount is an amount, too.
     if (end < 0)
         return {};
-    if (end > start && m_content.at(end - 1) == '\r')
+    while (end > start && m_content.at(end - 1) == '\r')
         --end;
     const QString line = gbk::decode(m_content.mid(start, end - start));
     // Bytes that are no GBK become characters that GBK lacks.

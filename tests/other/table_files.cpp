@@ -16,6 +16,24 @@
 #include <QTemporaryDir>
 #include <QTimer>
 
+#include <cerrno>
+#include <sys/syscall.h>
+#include <unistd.h>
+
+// On a stick with a bad spot the rest of each file can't be read.
+static off_t badSpot = 0;
+
+extern "C" ssize_t read(int file, void *to, size_t count)
+{
+    const off_t place = badSpot > 0 ? lseek(file, 0, SEEK_CUR) : -1;
+    if (place < 0)
+        return syscall(SYS_read, file, to, count);
+    if (place < badSpot)
+        return syscall(SYS_read, file, to, std::min(count, size_t(badSpot - place)));
+    errno = EIO;
+    return -1;
+}
+
 namespace {
 
 const QStringList tables = {"BDQMRLXVDCNZK", "BDQMRLXVDCNZKYSXM", "BDQMRLXVDCNZKQTXM", "QTYHXX", "QTNSRSBH", "QTXMLB"};
@@ -270,6 +288,32 @@ TEST_F(TableFiles, AreRestoredAsFarAsTheyCanBeRead)
     EXPECT_EQ(count("BDQMRLXVDCNZK") + count("BDQMRLXVDCNZKYSXM"), 0);
     restore(today, {1, 2});
     EXPECT_EQ(lastBox(), "恢复成功！");
+}
+
+TEST_F(TableFiles, TellOfARestThatCantBeRead)
+{
+    const QString file = backUp(folder) + '/' + items;
+    const qsizetype thirdLine = read(file).lastIndexOf('\n', -2) + 1;
+    for (const qsizetype spot : {thirdLine, thirdLine + 10}) {
+        run("delete from BDQMRLXVDCNZKYSXM");
+        badSpot = spot;
+        restore(QFileInfo(file).path(), {2});
+        badSpot = 0;
+        EXPECT_TRUE(lastBox().endsWith(file + " 后面的部分无法读取！其余各行已恢复！")) << lastBox().toStdString();
+        EXPECT_EQ(count("BDQMRLXVDCNZKYSXM"), 2);
+    }
+}
+
+TEST_F(TableFiles, MayEndTheirLinesAsOtherProgramsDo)
+{
+    const QStringList before = contents();
+    const QString today = backUp(folder);
+    for (const QString &name : {headers, items})
+        write(today + '/' + name, read(today + '/' + name).replace("\r\n", "\r\r\n"));
+    loseInvoices();
+    restore(today, {1, 2});
+    EXPECT_EQ(lastBox(), "恢复成功！");
+    EXPECT_EQ(contents(), before);
 }
 
 // Other programs and other databases don't know the limits of the program's own fields.
