@@ -235,6 +235,9 @@ TEST_F(CreateTest, ALostDatabaseIsMadeAnewWithTheKeyThatIsThere)
     EXPECT_FALSE(QFile::exists(database + "-journal"));
     EXPECT_EQ(content("ini/password.key"), key);
     EXPECT_EQ(password("ADMIN"), "again");
+    // A restore would leave her as she is, and her own name would be gone.
+    EXPECT_TRUE(password("CLERK").isNull());
+    EXPECT_FALSE(output.contains("Password of CLERK"));
 }
 
 TEST_F(CreateTest, ClosesTheBackupsOfAnOlderFolderToOthers)
