@@ -15,6 +15,7 @@
 #include <sqlext.h>
 
 #include <array>
+#include <clocale>
 #include <cmath>
 #include <vector>
 
@@ -188,6 +189,8 @@ bool Transaction::connect()
 
 bool Transaction::open()
 {
+    // PostgreSQL's driver writes numbers as the locale does, and 3115,26 would be read as 311526.
+    std::setlocale(LC_NUMERIC, "C");
     QSqlDatabase database = QSqlDatabase::addDatabase("QODBC", connectionName());
     const QString source = trimBlanks(settings.database);
     database.setDatabaseName(source.isEmpty() ? data_source::defaultName : source);

@@ -9,6 +9,7 @@
 #include <QTemporaryDir>
 #include <QTest>
 
+#include <clocale>
 #include <csignal>
 #include <pwd.h>
 #include <sys/prctl.h>
@@ -168,6 +169,25 @@ TEST_F(ServerTest, WhileItIsDownEverythingFailsWithAReason)
     }
     EXPECT_EQ(add("3"), 1);
     EXPECT_EQ(users(), "3");
+}
+
+TEST_F(ServerTest, AnAmountIsReadRightWhereTheLocaleHasADecimalComma)
+{
+    const QTemporaryDir locales;
+    QFile source(locales.filePath("source"));
+    ASSERT_TRUE(source.open(QIODevice::WriteOnly));
+    source.write("LC_NUMERIC\ndecimal_point \",\"\nthousands_sep \".\"\ngrouping 3;3\nEND LC_NUMERIC\n");
+    source.close();
+    QProcess::execute("localedef", {"-c", "--quiet", "-i", source.fileName(), locales.filePath("comma")});
+    qputenv("LOCPATH", locales.path().toLocal8Bit());
+    ASSERT_TRUE(std::setlocale(LC_NUMERIC, "comma"));
+
+    ASSERT_TRUE(sqlca.connect());
+    ASSERT_EQ(sqlca.execute("insert into BDQMRLXVDCNZK (JDDM, JDHM, HJ) values ('1', '1', 3115.26)"), 1);
+    Values row;
+    ASSERT_EQ(sqlca.selectRow("select HJ from BDQMRLXVDCNZK", {}, {{ValueType::Number, 2}}, row), 1);
+    EXPECT_EQ(row.at(0).text(), "3115.26");
+    std::setlocale(LC_NUMERIC, "C");
 }
 
 // A sequence keeps its count although the statement is undone.
