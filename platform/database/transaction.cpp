@@ -95,6 +95,17 @@ private:
         return known;
     }
 
+    // The toolkit may take 0.1 ms to find a day's midnight, and no time to count on from it.
+    QDateTime localTime(const QDate &date, const QTime &time)
+    {
+        QDateTime &midnight = m_midnights[size_t(date.toJulianDay()) % knownDays];
+        if (midnight.date() != date)
+            midnight = QDateTime(date, QTime(0, 0));
+        const QDateTime counted = midnight.addMSecs(time.msecsSinceStartOfDay());
+        // Not where the clocks changed on that day.
+        return counted.date() == date && counted.time() == time ? counted : QDateTime(date, time);
+    }
+
     bool readText(Values &row)
     {
         QString text;
@@ -147,7 +158,7 @@ private:
         if (bytes == SQL_NULL_DATA)
             row.append(Value());
         else
-            row.append(Value(QDateTime(QDate(time.year, time.month, time.day),
+            row.append(Value(localTime(QDate(time.year, time.month, time.day),
                                        QTime(time.hour, time.minute, time.second, int(time.fraction / 1000000)))));
         return true;
     }
@@ -157,6 +168,8 @@ private:
     std::array<QChar, 512> m_text;
     static constexpr int knownTexts = 16;
     std::vector<std::array<Value, knownTexts>> m_known;
+    static constexpr int knownDays = 16;
+    std::array<QDateTime, knownDays> m_midnights;
     int m_number = 0;
 };
 
