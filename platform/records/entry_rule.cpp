@@ -100,18 +100,17 @@ QString EntryRule::fitting(const QString &before, const QString &piece, const QS
     if (m_type == ValueType::DateTime)
         return fittingDate(piece);
 
-    QString result = QString(piece).replace("\r\n", "\n");
-    const auto refused = std::find_if(result.begin(), result.end(), [](QChar &character) {
+    QString whole = QString(piece).replace("\r\n", "\n");
+    const auto refused = std::find_if(whole.begin(), whole.end(), [](QChar &character) {
         if (character.isSpace() && character != u'\u3000') // the wide blank of Chinese texts
             character = u' ';
         return character < u' ' || !gbk::holds(QStringView(&character, 1));
     });
-    result.truncate(refused - result.begin());
-    if (m_limit <= 0)
-        return result;
-    const QString cut = gbk::left(result, qMax(0, m_limit - gbk::length(before) - gbk::length(after)));
+    QString cut = whole.first(refused - whole.begin());
+    if (m_limit > 0)
+        cut = gbk::left(cut, qMax(0, m_limit - gbk::length(before) - gbk::length(after)));
     // Part of a code or an id is another one.
-    return cut == result || m_inputMethod || m_secret ? cut : QString();
+    return cut == whole || m_inputMethod || m_secret ? cut : QString();
 }
 
 QString EntryRule::trimmed(const QString &before, QString copied, const QString &after) const
@@ -119,6 +118,8 @@ QString EntryRule::trimmed(const QString &before, QString copied, const QString 
     static const QRegularExpression leading("^\\s+", QRegularExpression::UseUnicodePropertiesOption);
     static const QRegularExpression trailing("\\s+$", QRegularExpression::UseUnicodePropertiesOption);
     static const QRegularExpression cellEnd("[\r\n\t]+$");
+    // Web pages and chats put characters without width into long words.
+    copied.removeIf([](QChar character) { return character.category() == QChar::Other_Format; });
     if (before.isEmpty() || !takesInputMethod())
         copied.remove(leading);
     return copied.remove(after.isEmpty() || !takesInputMethod() ? trailing : cellEnd);
