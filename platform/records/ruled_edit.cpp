@@ -59,6 +59,12 @@ template <class Control> QVariant RuledEdit<Control>::inputMethodQuery(Qt::Input
                                   : Control::inputMethodQuery(query);
 }
 
+template <class Control> void RuledEdit<Control>::focusInEvent(QFocusEvent *event)
+{
+    Control::focusInEvent(event);
+    m_beginsAnew = true;
+}
+
 template <class Control> void RuledEdit<Control>::keyPressEvent(QKeyEvent *event)
 {
     const QString typed = event->text();
@@ -128,7 +134,7 @@ template <class Control> void RuledEdit<Control>::mouseDoubleClickEvent(QMouseEv
 {
     Control::mouseDoubleClickEvent(event);
     // Behind a date the toolkit selects the day alone.
-    if (m_beginsAnew)
+    if (m_beginsAnew && this->isMasked())
         this->selectAll();
 }
 

@@ -21,6 +21,7 @@ public:
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
 protected:
+    void focusInEvent(QFocusEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
     void inputMethodEvent(QInputMethodEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
@@ -43,7 +44,7 @@ private:
     EntryRule m_roomyRule; // holds as long as something of the text that code has set is left
     // A digit was refused. Were the next ones taken, 12345678.90 would become 1234567.90.
     bool m_standsStill = false;
-    // The user has clicked behind a date, where no digit has room.
+    // The user has clicked behind a date, or has come back there: no digit has room.
     bool m_beginsAnew = false;
 };
 

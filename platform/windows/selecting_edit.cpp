@@ -12,6 +12,8 @@ void SelectingEdit::focusInEvent(QFocusEvent *event)
     m_isClickedInto = reason == Qt::MouseFocusReason;
     if (!m_isInterrupted || reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason)
         selectAll();
+    else if (!hasSelectedText() && text() == m_textLeft)
+        selectBetween(m_leftFrom, m_leftTo);
     m_isInterrupted = false;
 }
 
@@ -19,6 +21,10 @@ void SelectingEdit::focusOutEvent(QFocusEvent *event)
 {
     m_isInterrupted = event->reason() == Qt::ActiveWindowFocusReason || event->reason() == Qt::PopupFocusReason
                       || windowOf(QApplication::focusWidget()) != windowOf(this);
+    // A menu may do something with the selection.
+    m_textLeft = event->reason() == Qt::PopupFocusReason ? QString() : text();
+    m_leftFrom = selectedFrom();
+    m_leftTo = selectedTo();
     // For this reason the toolkit leaves the selection alone.
     QFocusEvent interruption(event->type(), Qt::ActiveWindowFocusReason);
     RuledEdit::focusOutEvent(m_isInterrupted ? &interruption : event);

@@ -16,4 +16,8 @@ protected:
 private:
     bool m_isClickedInto = false;
     bool m_isInterrupted = false;
+    // As the focus left it. Whenever a box closes, the toolkit takes the selection from the windows behind.
+    QString m_textLeft;
+    int m_leftFrom = 0;
+    int m_leftTo = 0;
 };

@@ -311,6 +311,44 @@ TEST_F(Typing, AfterAClickBehindADateItCanBeTypedAnewOrMended)
     });
 }
 
+TEST_F(Typing, WhoComesBackToAWindowTypesOnAsItWasLeft)
+{
+    const struct {
+        const char *name, *before;
+        int from, to; // what is selected then
+        const char *after, *left;
+    } cases[] = {
+        {"date", "20260715", 0, 10, "20261215", "2026-12-15"},
+        {"date", "20260715", 10, 10, "20261215", "2026-12-15"},
+        {"date", "202607", 8, 8, "15", "2026-07-15"},
+        {"name", "abc", 1, 2, "x", "axc"},
+        {"name", "abc", 1, 1, "x", "axbc"},
+    };
+    QMdiSubWindow *other = room.addSubWindow(new QLineEdit);
+    for (const auto &one : cases) {
+        QLineEdit *edit = sheet->edits[one.name];
+        focusAndSelect(edit);
+        type(one.before);
+        edit->setSelection(one.from, one.to - one.from);
+        other->show();
+        room.setActiveSubWindow(other);
+        ASSERT_FALSE(edit->hasFocus());
+        // So does the toolkit at the desk, when a box closes there.
+        edit->deselect();
+        windows::bringToFront(sheet);
+        ASSERT_TRUE(edit->hasFocus());
+        type(one.after);
+        EXPECT_EQ(edit->text(), one.left) << one.before << one.from;
+    }
+
+    enterCell("date");
+    type("20260715");
+    room.setActiveSubWindow(other);
+    windows::bringToFront(sheet);
+    type("20261215");
+    EXPECT_EQ(view->editedText(), "2026-12-15");
+}
+
 TEST_F(Typing, AClickBehindAWordThatNeverComesAddsNoBlanks)
 {
     inCellAndEdit("name", [this](auto text) {
