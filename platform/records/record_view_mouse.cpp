@@ -2,7 +2,7 @@
 
 #include <QAbstractScrollArea>
 #include <QContextMenuEvent>
-#include <QCoreApplication>
+#include <QGuiApplication>
 #include <QMouseEvent>
 
 void RecordView::Private::forwardMouse(QMouseEvent *event)
@@ -33,8 +33,11 @@ void RecordView::Private::press(QMouseEvent *event)
     if (part.row != row || number != column) {
         if (!leaveCell())
             return;
-        if (part.row > 0 && part.row <= store->rowCount() && (typed || part.row != row))
+        if (part.row > 0 && part.row <= store->rowCount() && (typed || part.row != row)) {
+            // The focus stays, so a word that shows only in the input method's own window would go on in the next cell.
+            QGuiApplication::inputMethod()->reset();
             moveTo(part.row, typed ? number : column, typed && !marksRow(event));
+        }
     }
     if (event->button() != Qt::LeftButton)
         return;
