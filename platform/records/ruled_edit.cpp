@@ -90,14 +90,18 @@ template <class Control> void RuledEdit<Control>::keyPressEvent(QKeyEvent *event
 // counts all the same.
 template <class Control> void RuledEdit<Control>::finishWord()
 {
-    if (m_composing)
+    if (m_composing) {
+        unfinishedWord::userGoesOn();
         QGuiApplication::inputMethod()->commit();
+    }
     if (m_composing)
         QGuiApplication::inputMethod()->reset();
 }
 
 template <class Control> void RuledEdit<Control>::inputMethodEvent(QInputMethodEvent *event)
 {
+    if (const QString left = unfinishedWord::leftBy(*event); m_composing && !left.isEmpty())
+        event->setCommitString(left);
     if (unfinishedWord::comesInVain(*event))
         event->setCommitString({});
     m_composing = takesInputMethod() && !event->preeditString().isEmpty();

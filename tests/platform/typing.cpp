@@ -101,6 +101,12 @@ protected:
         QInputMethodEvent event(word, {});
         QCoreApplication::sendEvent(QApplication::focusWidget(), &event);
     }
+    void takeUnfinished()
+    {
+        QFocusEvent leaving(QEvent::FocusAboutToChange);
+        QCoreApplication::sendEvent(front(), &leaving);
+        showUnfinished("");
+    }
     static bool offersInputMethod()
     {
         QInputMethodQueryEvent query(Qt::ImEnabled);
@@ -365,7 +371,7 @@ TEST_F(Typing, AClickBehindAWordThatNeverComesAddsNoBlanks)
 TEST_F(Typing, AWordThatWasWipedOrHasComeBeforeIsLeftOut)
 {
     // As input methods and the toolkit were seen to send them: a word that shows, one that is handed over ("+"), and
-    // none any more ("").
+    // none any more (""), which the toolkit itself sends before the focus leaves ("taken").
     const struct {
         QStringList steps;
         const char *left;
@@ -378,6 +384,10 @@ TEST_F(Typing, AWordThatWasWipedOrHasComeBeforeIsLeftOut)
         {{"王", "key", "", "later", "+王"}, "王"},
         {{"王", "click", "+王", "", "+王"}, "王"},
         {{"王", "click", "+王", "", "+王", "王", "", "+王"}, "王王"},
+        {{"被", "taken"}, "被"},
+        {{"被", "taken", "", "+被"}, "被"},
+        {{"被", "", "taken"}, ""},
+        {{"被", "click", ""}, ""},
     };
     const QPoint beside = sheet->recipient->mapToGlobal(QPoint(8, 8));
     for (const auto &one : cases) {
@@ -387,6 +397,8 @@ TEST_F(Typing, AWordThatWasWipedOrHasComeBeforeIsLeftOut)
                     QTest::qWait(60);
                 else if (step == "click")
                     click(beside);
+                else if (step == "taken")
+                    takeUnfinished();
                 else if (step == "key")
                     key(Qt::Key_End);
                 else if (step.startsWith('+'))
@@ -397,6 +409,15 @@ TEST_F(Typing, AWordThatWasWipedOrHasComeBeforeIsLeftOut)
             EXPECT_EQ(text(), one.left) << one.steps.join(' ').toStdString();
         });
     }
+
+    // Later it is typed anew, by an input method that doesn't show it.
+    enterCell("name");
+    showUnfinished("王");
+    click(beside);
+    compose("王");
+    QTest::qWait(2050);
+    compose("王");
+    EXPECT_EQ(view->editedText(), "王王");
 
     // Where none belongs, it would stop a number.
     enterCell("name");
