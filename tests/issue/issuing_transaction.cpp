@@ -281,6 +281,20 @@ TEST_F(IssuingTransaction, ADifferentRecordOnTheDiskOnlyWarns)
     EXPECT_EQ(saved(), QList<int>({1, 1, 1}));
 }
 
+TEST_F(IssuingTransaction, ARecordInSmallHexDigitsIsNoOther)
+{
+    fillIn();
+    ASSERT_EQ(answered(form.print).last(), printed);
+    const QDate unused = QDate::currentDate();
+    QString record;
+    ASSERT_TRUE(f_disk_skp_readinvodetail(false, 0, unused, unused, code, "00000101", "00000101", record, false));
+    answered(form.next);
+    fillIn();
+    taxoffice({"fail", "MakeoutInvo", "0", "--reply", record.right(144)});
+    taxoffice({"fail", "ReadInvoDetail", "0", "--reply", record.replace("00000101", "00000102").toLower()});
+    EXPECT_EQ(answered(form.print).mid(2), QStringList{printed}) << boxes.texts().join('\n').toStdString();
+}
+
 TEST_F(IssuingTransaction, AFailedPrintIsToldAndNotRepeated)
 {
     fillIn();
