@@ -60,13 +60,19 @@ std::optional<WrittenTables> writeTableFiles(const QString &folder, const QList<
 
 TableReader::TableReader(const QString &folder, int entry) : m_file(tableFile(folder, entry)), m_table(mainTable(entry))
 {
-    // A table without rows has no file: an empty one has lost its content.
-    if (!m_file.open(QIODevice::ReadOnly))
+    if (!m_file.open(QIODevice::ReadOnly)) {
         m_failure = QString("文件 %1 无法读取！").arg(m_file.fileName());
-    else if ((m_content = m_file.readAll()).size() < m_file.size())
+        return;
+    }
+    // After a failure this is what came before it, up to the middle of a line.
+    m_content = m_file.readAll();
+    if (m_content.size() < m_file.size()) {
         m_failure = QString("文件 %1 后面的部分无法读取！").arg(m_file.fileName());
-    else if (m_content.isEmpty())
+        m_content.truncate(m_content.lastIndexOf('\n') + 1);
+    } else if (m_content.isEmpty()) {
+        // A table without rows has no file: an empty one has lost its content.
         m_failure = QString("文件 %1 不完整！").arg(m_file.fileName());
+    }
 }
 
 bool TableReader::next(Values &row)
@@ -87,11 +93,11 @@ bool TableReader::next(Values &row)
 QString TableReader::failure() const
 {
     constexpr int named = 20;
-    if (m_damaged.isEmpty() || !m_failure.isEmpty())
+    if (m_damaged.isEmpty())
         return m_failure;
     const QString lines = m_damaged.first(qMin(named, m_damaged.size())).join("、");
     const QString more = m_damaged.size() > named ? QString("等 %1 ").arg(m_damaged.size()) : QString();
-    return QString("文件 %1 第 %2 %3行已损坏！").arg(m_file.fileName(), lines, more);
+    return m_failure + QString("文件 %1 第 %2 %3行已损坏！").arg(m_file.fileName(), lines, more);
 }
 
 std::optional<Values> TableReader::nextLine()

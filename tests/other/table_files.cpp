@@ -302,6 +302,14 @@ TEST_F(TableFiles, TellOfARestThatCantBeRead)
         EXPECT_TRUE(lastBox().endsWith(file + " 后面的部分无法读取！其余各行已恢复！")) << lastBox().toStdString();
         EXPECT_EQ(count("BDQMRLXVDCNZKYSXM"), 2);
     }
+
+    write(file, "x\t" + read(file));
+    run("delete from BDQMRLXVDCNZKYSXM");
+    badSpot = thirdLine + 2;
+    restore(QFileInfo(file).path(), {2});
+    badSpot = 0;
+    EXPECT_TRUE(lastBox().endsWith(" 第 1 行已损坏！其余各行已恢复！")) << lastBox().toStdString();
+    EXPECT_TRUE(lastBox().contains("后面的部分无法读取！"));
 }
 
 TEST_F(TableFiles, MayEndTheirLinesAsOtherProgramsDo)
