@@ -347,6 +347,22 @@ TEST_F(Typing, WhoComesBackToAWindowTypesOnAsItWasLeft)
         EXPECT_EQ(edit->text(), one.left) << one.before << one.from;
     }
 
+    // Unless something else has happened to the text or its selection meanwhile.
+    QLineEdit *name = sheet->edits["name"];
+    for (const bool isSelected : {false, true}) {
+        focusAndSelect(name);
+        type("abc");
+        name->setSelection(1, 1);
+        room.setActiveSubWindow(other);
+        if (isSelected)
+            name->selectAll();
+        else
+            name->setText("abcd");
+        windows::bringToFront(sheet);
+        type("x");
+        EXPECT_EQ(name->text(), isSelected ? "x" : "abcdx");
+    }
+
     enterCell("date");
     type("20260715");
     room.setActiveSubWindow(other);
