@@ -84,7 +84,13 @@ InvoiceChooser::InvoiceChooser(const QString &caption)
 
     for (QComboBox *box : {ddlb_fpdm, ddlb_fphm}) {
         box->installEventFilter(this);
-        connect(box, &QComboBox::activated, this, [this, box] { fphmxx_show(box == ddlb_fpdm ? 0 : 1); });
+        connect(box, &QComboBox::activated, this, [this, box] {
+            fphmxx_show(box == ddlb_fpdm ? 0 : 1);
+            // It fills the box, so that nothing could be typed behind it. An entry that was typed counts as picked, too,
+            // once the focus has gone on.
+            if (box->hasFocus())
+                focusAndSelect(box);
+        });
     }
     connect(cb_query, &QPushButton::clicked, this, &InvoiceChooser::query);
 }

@@ -78,6 +78,8 @@ void RecordView::Private::mouseUsed(QMouseEvent *event)
         view->clicked(part);
     else if (event->type() == QEvent::MouseButtonDblClick && leftButton && view->doubleClicked)
         view->doubleClicked(part);
+    else if (event->type() == QEvent::MouseButtonRelease && leftButton && rule.isNumber() && editor->text() == u"0")
+        selectText(); // a 12 that is typed before it would become 120
 }
 
 void RecordView::mousePressEvent(QMouseEvent *event)

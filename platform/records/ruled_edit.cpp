@@ -14,6 +14,12 @@ static bool isModifier(int key)
     return (key >= Qt::Key_Shift && key <= Qt::Key_ScrollLock) || key == Qt::Key_AltGr;
 }
 
+static bool beginsYear(const QString &typed)
+{
+    const bool isYear = typed.startsWith(u"19") || typed.startsWith(u"20");
+    return isYear && typed.size() - typed.count(u'-') <= 8;
+}
+
 template <class Control> RuledEdit<Control>::RuledEdit(QWidget *parent) : Control(parent)
 {
     this->setAcceptDrops(false);
@@ -63,6 +69,7 @@ template <class Control> void RuledEdit<Control>::focusInEvent(QFocusEvent *even
 {
     Control::focusInEvent(event);
     m_beginsAnew = true;
+    m_typedDigits.clear();
 }
 
 template <class Control> void RuledEdit<Control>::keyPressEvent(QKeyEvent *event)
@@ -76,8 +83,10 @@ template <class Control> void RuledEdit<Control>::keyPressEvent(QKeyEvent *event
         event->setAccepted(!this->isReadOnly());
         return;
     }
-    if (!isModifier(event->key()))
+    if (!isModifier(event->key())) {
         m_standsStill = m_beginsAnew = false;
+        m_typedDigits.clear();
+    }
     if (event->matches(QKeySequence::Paste))
         pasteCopied(QApplication::clipboard()->text());
     else if ((isCharacter && held != Qt::ControlModifier) || event->key() == Qt::Key_Tab)
@@ -132,6 +141,7 @@ template <class Control> void RuledEdit<Control>::mousePressEvent(QMouseEvent *e
     if (const int end = this->typedEnd(); this->position() > end)
         this->selectBetween(qMin(this->selectedFrom(), end), end);
     m_beginsAnew = this->isBehindDate();
+    m_typedDigits.clear();
 }
 
 template <class Control> void RuledEdit<Control>::mouseDoubleClickEvent(QMouseEvent *event)
@@ -206,7 +216,12 @@ template <class Control> void RuledEdit<Control>::type(const QString &typed)
         }
         if (typed != u"-" && std::exchange(m_beginsAnew, false) && this->isBehindDate())
             this->selectAll();
-        this->insertPiece(typed);
+        m_typedDigits += typed;
+        // A digit without room shows that a whole date was meant, though the caret stood in the middle of another one.
+        const bool wasWholeMeant = typed != u"-" && this->isBehindDate() && beginsYear(m_typedDigits);
+        if (wasWholeMeant)
+            this->selectAll();
+        this->insertPiece(wasWholeMeant ? m_typedDigits : typed);
         return;
     }
     const QString before = beforeSelection();

@@ -46,6 +46,7 @@ private:
     bool m_standsStill = false;
     // The user has clicked behind a date, or has come back there: no digit has room.
     bool m_beginsAnew = false;
+    QString m_typedDigits; // of a date, with their "-", since a click, a key or the focus has set the caret
 };
 
 extern template class RuledEdit<LineControl>;

@@ -4,12 +4,20 @@
 
 #include <QApplication>
 #include <QFocusEvent>
+#include <QLineF>
+
+// By the places: of a password another text is shown.
+bool SelectingEdit::isAllSelected() const
+{
+    return hasSelectedText() && selectedFrom() == 0 && selectedTo() == text().size();
+}
 
 void SelectingEdit::focusInEvent(QFocusEvent *event)
 {
     RuledEdit::focusInEvent(event);
     const Qt::FocusReason reason = event->reason();
     m_isClickedInto = reason == Qt::MouseFocusReason;
+    m_isSelectedByUser = false;
     if (!m_isInterrupted || reason == Qt::TabFocusReason || reason == Qt::BacktabFocusReason)
         selectAll();
     else if (!hasSelectedText() && text() == m_textLeft)
@@ -30,10 +38,33 @@ void SelectingEdit::focusOutEvent(QFocusEvent *event)
     RuledEdit::focusOutEvent(m_isInterrupted ? &interruption : event);
 }
 
+void SelectingEdit::keyPressEvent(QKeyEvent *event)
+{
+    RuledEdit::keyPressEvent(event);
+    m_isSelectedByUser = isAllSelected() && (m_isSelectedByUser || event->matches(QKeySequence::SelectAll));
+}
+
+void SelectingEdit::mousePressEvent(QMouseEvent *event)
+{
+    m_pressedAt = event->position();
+    m_isClickedInto = m_isClickedInto || (isAllSelected() && !m_isSelectedByUser && !isMasked());
+    RuledEdit::mousePressEvent(event);
+}
+
+// A hand that clicks moves a little. The toolkit would select a character.
+void SelectingEdit::mouseMoveEvent(QMouseEvent *event)
+{
+    if (m_pressedAt && QLineF(*m_pressedAt, event->position()).length() < 5)
+        return;
+    m_pressedAt.reset();
+    RuledEdit::mouseMoveEvent(event);
+}
+
 void SelectingEdit::mouseReleaseEvent(QMouseEvent *event)
 {
     RuledEdit::mouseReleaseEvent(event);
     if (m_isClickedInto && event->button() == Qt::LeftButton && !hasSelectedText())
         selectAll();
     m_isClickedInto = false;
+    m_isSelectedByUser = isAllSelected();
 }

@@ -3,7 +3,9 @@
 #include "records/ruled_edit.h"
 
 // The edit of a window, a drop-down box or a spin box. It selects its whole text when the focus arrives from another
-// control, but not when the focus has only been away: in a box, on the title bar, in another window.
+// control, but not when the focus has only been away: in a box, on the title bar, in another window. The first click
+// leaves selected what the program has selected, so that typing replaces it; the second sets the caret. In a date each
+// does, but for the one that brings the focus.
 class SelectingEdit : public RuledEdit<LineControl> {
 public:
     explicit SelectingEdit(const EntryRule &rule) { setRule(rule); }
@@ -11,10 +13,17 @@ public:
 protected:
     void focusInEvent(QFocusEvent *event) override;
     void focusOutEvent(QFocusEvent *event) override;
+    void keyPressEvent(QKeyEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void mouseMoveEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
 
 private:
+    bool isAllSelected() const;
+
     bool m_isClickedInto = false;
+    bool m_isSelectedByUser = false;
+    std::optional<QPointF> m_pressedAt; // until the pointer has left that place
     bool m_isInterrupted = false;
     // As the focus left it. Whenever a box closes, the toolkit takes the selection from the windows behind.
     QString m_textLeft;

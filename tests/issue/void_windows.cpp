@@ -241,6 +241,34 @@ TEST_F(VoidWindows, AnIssuedInvoiceIsVoidedByKeyboardAlone)
     EXPECT_EQ(sheet.box(8)->currentText(), "00001001");
 }
 
+TEST_F(VoidWindows, ANumberIsTypedOverTheOneThatWasPicked)
+{
+    Sheet sheet("w_lomt_fpzfsj");
+    // Who types what a list holds goes on to the next box all the same.
+    sheet.box(8)->setFocus();
+    type("00001234");
+    sheet.box(12)->setFocus();
+    type(code);
+    press({Qt::Key_Enter});
+    type("00001002");
+    EXPECT_EQ(sheet.box(12)->currentText() + sheet.box(8)->currentText(), code + "00001002");
+
+    for (const auto &[digits, typed] : {std::pair(12, "110000610002"), {8, "00009999"}}) {
+        QComboBox *box = sheet.box(digits);
+        ASSERT_GT(box->count(), 0);
+        for (const bool isClicked : {false, true}) {
+            box->setFocus();
+            box->showPopup();
+            press({Qt::Key_Down, Qt::Key_Return});
+            EXPECT_EQ(box->currentText().size(), digits);
+            if (isClicked)
+                QTest::mouseClick(box->lineEdit(), Qt::LeftButton, {}, QPoint(30, 8));
+            type(typed);
+            EXPECT_EQ(box->currentText(), typed);
+        }
+    }
+}
+
 TEST_F(VoidWindows, AnInvoiceMissingFromTheDatabaseIsStoredWholeOrNotAtAll)
 {
     const QString header = "BDQMRLXVDCNZK";

@@ -117,6 +117,15 @@ protected:
     {
         QTest::mouseClick(front(), button, held, front()->mapFromGlobal(onScreen));
     }
+    // A hand moves a little while it holds the button.
+    void clickByHand(const QPoint &onScreen, int moved)
+    {
+        const QPoint place = front()->mapFromGlobal(onScreen);
+        QTest::mousePress(front(), Qt::LeftButton, {}, place);
+        QTest::mouseMove(front(), place + QPoint(moved, 0));
+        QTest::mouseRelease(front(), Qt::LeftButton, {}, place + QPoint(moved, 0));
+    }
+    static QPoint placeIn(const QWidget *edit, int x) { return edit->mapToGlobal(QPoint(x, edit->height() / 2)); }
     // So many milliseconds after the last such click; the test library's own clock would part any two.
     void clickAt(const QPoint &onScreen, int later)
     {
@@ -304,7 +313,7 @@ TEST_F(Typing, AfterAClickBehindADateItCanBeTypedAnewOrMended)
         press("20260715");
         const QWidget *edit = QApplication::focusWidget();
         const int lastDigit = edit->fontMetrics().horizontalAdvance("2026-07-1") + 3;
-        const auto place = [&](int x) { return front()->mapFromGlobal(edit->mapToGlobal(QPoint(x, edit->height() / 2))); };
+        const auto place = [&](int x) { return front()->mapFromGlobal(placeIn(edit, x)); };
         QTest::mousePress(front(), Qt::LeftButton, {}, place(edit->width() - 8));
         QTest::mouseMove(front(), place(lastDigit));
         QTest::mouseRelease(front(), Qt::LeftButton, {}, place(lastDigit));
@@ -315,6 +324,107 @@ TEST_F(Typing, AfterAClickBehindADateItCanBeTypedAnewOrMended)
         press("20261215");
         EXPECT_EQ(text(), "2026-12-15");
     });
+}
+
+TEST_F(Typing, ADateThatIsTypedAfterAClickIsTheOneTyped)
+{
+    QLineEdit *edit = sheet->edits["date"];
+    const auto typeAfterClick = [&](bool inCell, bool hasFocus, const QPoint &place, int moved, const char *date) {
+        view->store().setValue(1, u"date", QDate(2026, 12, 27).startOfDay());
+        setDateIn(edit, QDate(2026, 12, 27));
+        enterCell(inCell && hasFocus ? "date" : "name");
+        if (!inCell && hasFocus)
+            focusAndSelect(edit);
+        clickByHand(place, moved);
+        type(date);
+        return inCell ? view->editedText() : edit->text();
+    };
+    enterCell("date");
+    const auto areaOf = [](const QWidget *field) { return QRect(field->mapToGlobal(QPoint(0, 0)), field->size()); };
+    for (const auto &[inCell, area] : {std::pair(false, areaOf(edit)), {true, areaOf(QApplication::focusWidget())}}) {
+        for (int x = area.left() + 3; x < area.right() - 3; x += 4) {
+            for (const int moved : {0, 2, -2}) {
+                for (const char *date : {"20261101", "2026-11-01"}) {
+                    for (const bool hasFocus : {true, false})
+                        EXPECT_EQ(typeAfterClick(inCell, hasFocus, {x, area.center().y()}, moved, date), "2026-11-01")
+                            << date << " at " << x - area.left() << " moved " << moved << (inCell ? " cell " : " edit ")
+                            << hasFocus;
+                }
+            }
+        }
+    }
+
+    // Who types less mends a part of it.
+    const int month = edit->fontMetrics().horizontalAdvance("2026-") + 5;
+    const int day = edit->fontMetrics().horizontalAdvance("2026-12-") + 5;
+    const struct {
+        int x;
+        const char *typed, *left;
+    } mended[] = {{day, "15", "2026-12-15"}, {day, "20", "2026-12-20"}, {day, "151", "2026-12-15"},
+                  {month, "11", "2026-11-27"}, {month, "11-05", "2026-11-05"}, {month, "2026-1-5", "2026-01-05"}};
+    for (const auto &one : mended) {
+        typeAfterClick(false, true, placeIn(edit, one.x), 0, one.typed);
+        EXPECT_EQ(dateIn(edit), QDate::fromString(one.left, Qt::ISODate)) << one.typed;
+    }
+}
+
+TEST_F(Typing, WhatStandsThereIsTypedOverAfterAClick)
+{
+    QLineEdit *password = sheet->edits["name"];
+    password->setEchoMode(QLineEdit::Password);
+    for (QLineEdit *edit : {sheet->edits["digits"], password}) {
+        const auto comeBy = [&](Qt::FocusReason reason) {
+            enterCell("name");
+            edit->setText("00001001");
+            if (reason != Qt::MouseFocusReason)
+                edit->setFocus(reason);
+        };
+        for (int x = 3; x < edit->width() - 3; x += 4) {
+            for (const int moved : {0, 2, -4}) {
+                for (const auto reason : {Qt::MouseFocusReason, Qt::TabFocusReason, Qt::OtherFocusReason}) {
+                    comeBy(reason);
+                    clickByHand(placeIn(edit, x), moved);
+                    type("00001002");
+                    EXPECT_EQ(edit->text(), "00001002") << x << " moved " << moved << " reason " << reason;
+                }
+            }
+        }
+
+        // The second click sets the caret, and so does the first after the user has selected all.
+        const int behindFirst = edit->fontMetrics().horizontalAdvance(edit->displayText().left(1)) + 5;
+        for (const int before : {0, 1, 2, 3}) {
+            comeBy(Qt::TabFocusReason);
+            if (before == 0)
+                clickByHand(placeIn(edit, 100), 0);
+            else if (before == 1)
+                key(Qt::Key_A, Qt::ControlModifier);
+            else if (before == 2)
+                QTest::mouseDClick(front(), Qt::LeftButton, {}, front()->mapFromGlobal(placeIn(edit, 45)));
+            else
+                clickByHand(placeIn(edit, 3), edit->width() - 6);
+            EXPECT_EQ(edit->selectedText().size(), 8) << before;
+            clickByHand(placeIn(edit, behindFirst), 2);
+            EXPECT_FALSE(edit->hasSelectedText()) << before;
+            EXPECT_EQ(edit->cursorPosition(), 1) << before;
+        }
+        clickByHand(placeIn(edit, behindFirst), 9);
+        EXPECT_TRUE(edit->hasSelectedText());
+    }
+}
+
+TEST_F(Typing, ANumberReplacesAZeroHoweverItIsClicked)
+{
+    const QPoint amount = cell("amount");
+    for (int x = -120; x <= 120; x += 4) {
+        for (const int moved : {0, 2, -2}) {
+            enterCell("name");
+            view->store().setValue(1, u"amount", 0);
+            for (int clicks = 0; clicks < 2; ++clicks)
+                clickByHand(amount + QPoint(x, 0), moved);
+            type("12");
+            EXPECT_EQ(view->editedText(), "12") << x << " moved " << moved;
+        }
+    }
 }
 
 TEST_F(Typing, WhoComesBackToAWindowTypesOnAsItWasLeft)
