@@ -90,6 +90,9 @@ static bool clickAtOnce(QAbstractButton *button, const QShortcutEvent &shortcut)
 {
     if (!button || shortcut.isAmbiguous())
         return false;
+    // The focus stays, so nobody else asks for an unfinished word.
+    QGuiApplication::inputMethod()->commit();
+    QGuiApplication::inputMethod()->reset();
     button->click();
     return true;
 }
@@ -110,7 +113,11 @@ bool InputFilter::isMeantForClosedPopup(const QObject *receiver, const QEvent *e
 bool InputFilter::eventFilter(QObject *receiver, QEvent *event)
 {
     const QEvent::Type type = event->type();
-    if (type == QEvent::MouseButtonPress || type == QEvent::ShortcutOverride || type == QEvent::FocusAboutToChange)
+    // A toolbar's button acts when it is let go, and so does the key that leads to the next window.
+    const bool isLetGo = type == QEvent::MouseButtonRelease
+                         || (type == QEvent::KeyRelease && static_cast<QKeyEvent *>(event)->key() == Qt::Key_Control);
+    if (isLetGo || type == QEvent::MouseButtonPress || type == QEvent::ShortcutOverride
+        || type == QEvent::FocusAboutToChange)
         unfinishedWord::userGoesOn();
     if (m_dropsInput && isUserInput(event->type()))
         return true;

@@ -101,10 +101,9 @@ protected:
         QInputMethodEvent event(word, {});
         QCoreApplication::sendEvent(QApplication::focusWidget(), &event);
     }
-    void takeUnfinished()
+    void takeUnfinished(QEvent &&way)
     {
-        QFocusEvent leaving(QEvent::FocusAboutToChange);
-        QCoreApplication::sendEvent(front(), &leaving);
+        QCoreApplication::sendEvent(front(), &way);
         showUnfinished("");
     }
     static bool offersInputMethod()
@@ -497,7 +496,8 @@ TEST_F(Typing, AClickBehindAWordThatNeverComesAddsNoBlanks)
 TEST_F(Typing, AWordThatWasWipedOrHasComeBeforeIsLeftOut)
 {
     // As input methods and the toolkit were seen to send them: a word that shows, one that is handed over ("+"), and
-    // none any more (""), which the toolkit itself sends before the focus leaves ("taken").
+    // none any more (""), which the toolkit itself sends before the focus leaves ("taken"), also when the pointer or
+    // Ctrl is let go.
     const struct {
         QStringList steps;
         const char *left;
@@ -511,6 +511,9 @@ TEST_F(Typing, AWordThatWasWipedOrHasComeBeforeIsLeftOut)
         {{"王", "click", "+王", "", "+王"}, "王"},
         {{"王", "click", "+王", "", "+王", "王", "", "+王"}, "王王"},
         {{"被", "taken"}, "被"},
+        {{"被", "key", "taken by the pointer"}, "被"},
+        {{"被", "key", "taken by Ctrl"}, "被"},
+        {{"被", "", "taken by the pointer"}, ""},
         {{"被", "taken", "", "+被"}, "被"},
         {{"被", "", "taken"}, ""},
         {{"被", "click", ""}, ""},
@@ -524,7 +527,12 @@ TEST_F(Typing, AWordThatWasWipedOrHasComeBeforeIsLeftOut)
                 else if (step == "click")
                     click(beside);
                 else if (step == "taken")
-                    takeUnfinished();
+                    takeUnfinished(QFocusEvent(QEvent::FocusAboutToChange));
+                else if (step == "taken by the pointer")
+                    takeUnfinished(
+                        QMouseEvent(QEvent::MouseButtonRelease, QPointF(), QPointF(), Qt::LeftButton, {}, {}));
+                else if (step == "taken by Ctrl")
+                    takeUnfinished(QKeyEvent(QEvent::KeyRelease, Qt::Key_Control, {}));
                 else if (step == "key")
                     key(Qt::Key_End);
                 else if (step.startsWith('+'))
