@@ -14,7 +14,7 @@ static bool isModifier(int key)
     return (key >= Qt::Key_Shift && key <= Qt::Key_ScrollLock) || key == Qt::Key_AltGr;
 }
 
-static bool beginsYear(const QString &typed)
+static bool canBecomeDate(const QString &typed)
 {
     const bool isYear = typed.startsWith(u"19") || typed.startsWith(u"20");
     return isYear && typed.size() - typed.count(u'-') <= 8;
@@ -218,7 +218,7 @@ template <class Control> void RuledEdit<Control>::type(const QString &typed)
             this->selectAll();
         m_typedDigits += typed;
         // A digit without room shows that a whole date was meant, though the caret stood in the middle of another one.
-        const bool wasWholeMeant = typed != u"-" && this->isBehindDate() && beginsYear(m_typedDigits);
+        const bool wasWholeMeant = typed != u"-" && this->isBehindDate() && canBecomeDate(m_typedDigits);
         if (wasWholeMeant)
             this->selectAll();
         this->insertPiece(wasWholeMeant ? m_typedDigits : typed);

@@ -300,7 +300,7 @@ TEST_F(Typing, AfterAClickBehindADateItCanBeTypedAnewOrMended)
         inCellAndEdit("date", [&](auto text) {
             press(one.before);
             const QWidget *edit = QApplication::focusWidget();
-            click(edit->mapToGlobal(QPoint(edit->width() - 8, edit->height() / 2)));
+            click(placeIn(edit, edit->width() - 8));
             press(one.after);
             EXPECT_EQ(text(), one.left) << (one.before + ' ' + one.after).toStdString();
             focusAndSelect(QApplication::focusWidget());
@@ -312,14 +312,12 @@ TEST_F(Typing, AfterAClickBehindADateItCanBeTypedAnewOrMended)
         press("20260715");
         const QWidget *edit = QApplication::focusWidget();
         const int lastDigit = edit->fontMetrics().horizontalAdvance("2026-07-1") + 3;
-        const auto place = [&](int x) { return front()->mapFromGlobal(placeIn(edit, x)); };
-        QTest::mousePress(front(), Qt::LeftButton, {}, place(edit->width() - 8));
-        QTest::mouseMove(front(), place(lastDigit));
-        QTest::mouseRelease(front(), Qt::LeftButton, {}, place(lastDigit));
+        const int behind = edit->width() - 8;
+        clickByHand(placeIn(edit, behind), lastDigit - behind);
         press("6");
         EXPECT_EQ(text(), "2026-07-16");
 
-        QTest::mouseDClick(front(), Qt::LeftButton, {}, place(edit->width() - 8));
+        QTest::mouseDClick(front(), Qt::LeftButton, {}, front()->mapFromGlobal(placeIn(edit, behind)));
         press("20261215");
         EXPECT_EQ(text(), "2026-12-15");
     });
