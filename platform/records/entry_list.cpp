@@ -10,6 +10,7 @@
 #include <QScrollBar>
 #include <QStringListModel>
 #include <QVBoxLayout>
+#include <QWindow>
 
 #include <utility>
 
@@ -41,7 +42,8 @@ void EntryList::open(QWidget *editor, const QStringList &texts, const QRect &cel
     m_editor = editor;
     setAttribute(Qt::WA_InputMethodEnabled, editor->testAttribute(Qt::WA_InputMethodEnabled));
     m_cell = cell;
-    m_pressed = false;
+    m_pressed = m_isWordUnfinished = false;
+    m_wordBegunAt.reset();
     m_pointer = QCursor::pos();
     m_texts->setStringList(texts);
     m_entries->scrollToTop();
@@ -61,7 +63,8 @@ void EntryList::open(QWidget *editor, const QStringList &texts, const QRect &cel
     const int line = texts.isEmpty() ? cell.height() : m_entries->sizeHintForRow(0);
     const int scroll = texts.size() > shown ? m_entries->verticalScrollBar()->sizeHint().width() : 0;
     const int entryWidth = texts.isEmpty() ? 0 : m_entries->sizeHintForIndex(m_texts->index(longest)).width();
-    const QRect screen = this->screen()->availableGeometry();
+    // The list's own screen is the one where it was shown last.
+    const QRect screen = parentWidget()->screen()->availableGeometry();
     const QSize size(qMin(qMax(cell.width(), entryWidth + scroll + frame + 4), screen.width()), shown * line + frame);
 
     QPoint corner = cell.bottomLeft() + QPoint(0, 1);
@@ -115,6 +118,9 @@ bool EntryList::eventFilter(QObject *, QEvent *event)
     if (event->type() != QEvent::MouseMove)
         return false;
     const auto *move = static_cast<QMouseEvent *>(event);
+    // Wubi's window goes before the word comes, while the button that has picked it there is still held.
+    if (m_wordBegunAt && move->buttons())
+        return true;
     const QPoint pointer = move->globalPosition().toPoint();
     const QModelIndex entry = m_entries->indexAt(move->position().toPoint());
     if (std::exchange(m_pointer, pointer) != pointer && entry.isValid())
@@ -127,9 +133,25 @@ void EntryList::keyPressEvent(QKeyEvent *event)
     QCoreApplication::sendEvent(m_editor, event);
 }
 
+// An open list holds the mouse, but a word can be picked by mouse, too, in the input method's own window.
 void EntryList::inputMethodEvent(QInputMethodEvent *event)
 {
+    const QPoint pointer = QCursor::pos();
+    const bool isUnfinished = !event->preeditString().isEmpty();
+    if (std::exchange(m_isWordUnfinished, isUnfinished) != isUnfinished && isVisible()) {
+        windowHandle()->setMouseGrabEnabled(!isUnfinished);
+        if (isUnfinished)
+            m_wordBegunAt = pointer;
+    }
     QCoreApplication::sendEvent(m_editor, event);
+    // Wubi takes each word out of sight before it hands it over.
+    if (event->commitString().isEmpty())
+        return;
+    // On its way back from that window the pointer would mark an entry, and Enter take it in place of the word. A mouse
+    // that is only touched has been nowhere.
+    const QPoint begunAt = std::exchange(m_wordBegunAt, std::nullopt).value_or(pointer);
+    if ((pointer - begunAt).manhattanLength() >= 5 && pointer != m_pointer)
+        hide();
 }
 
 QVariant EntryList::inputMethodQuery(Qt::InputMethodQuery query) const

@@ -3,6 +3,7 @@
 #include <QFrame>
 
 #include <functional>
+#include <optional>
 
 class QListView;
 class QStringListModel;
@@ -45,6 +46,8 @@ private:
     QStringListModel *m_texts;
     QWidget *m_editor = nullptr;
     QRect m_cell;
-    QPoint m_pointer;
+    QPoint m_pointer; // where the list has seen it last
     bool m_pressed = false;
+    bool m_isWordUnfinished = false;
+    std::optional<QPoint> m_wordBegunAt; // the pointer's place, until that word is handed over
 };
