@@ -55,6 +55,12 @@ static QMessageBox::StandardButton show(const QString &title, const QString &tex
     box.setTextFormat(Qt::PlainText);
     widenForText(box);
     box.setDefaultButton(preselected);
+    // Some desktops have their own captions for them, in English.
+    for (const auto &[button, caption] :
+         {std::pair(QMessageBox::Yes, "是(&Y)"), {QMessageBox::No, "否(&N)"}, {QMessageBox::Ok, "确定"}}) {
+        if (box.button(button))
+            box.button(button)->setText(caption);
+    }
     return QMessageBox::StandardButton(box.exec());
 }
 
