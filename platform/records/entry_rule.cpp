@@ -125,6 +125,12 @@ QString EntryRule::trimmed(const QString &before, QString copied, const QString 
     return copied.remove(after.isEmpty() || !takesInputMethod() ? trailing : cellEnd);
 }
 
+bool EntryRule::isFullCode(const QString &typed) const
+{
+    const bool isCode = m_type == ValueType::Text && !m_secret && !takesInputMethod();
+    return isCode && typed.size() == m_limit && fitting({}, typed, {}) == typed;
+}
+
 bool EntryRule::isMissed(const QString &refused, const QString &number) const
 {
     const bool isPoint = refused == u"." || refused == u"。";

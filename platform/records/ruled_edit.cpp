@@ -5,6 +5,7 @@
 #include <QApplication>
 #include <QClipboard>
 #include <QKeyEvent>
+#include <QLineF>
 #include <QMenu>
 
 #include <utility>
@@ -44,6 +45,8 @@ template <class Control> void RuledEdit<Control>::showText(const QString &text)
 {
     m_roomyRule = m_rule.withRoomFor(text);
     m_standsStill = false;
+    m_typedDigits.clear();
+    m_clickedAt.reset();
     this->replaceText(text);
 }
 
@@ -77,9 +80,15 @@ template <class Control> void RuledEdit<Control>::keyPressEvent(QKeyEvent *event
     const QString typed = event->text();
     const Qt::KeyboardModifiers held = event->modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
     const bool isCharacter = !typed.isEmpty() && typed.at(0).category() != QChar::Other_Control;
+    const bool isBackspace = event->key() == Qt::Key_Backspace && !held;
+    if (isBackspace && m_clickedAt && this->selectedFrom() == this->selectedTo()
+        && this->isBehindNextDigit(m_clickedAt->toPoint()))
+        this->selectBetween(this->position(), this->position() + 1);
+    if (!isModifier(event->key()))
+        m_clickedAt.reset();
     if (isCharacter && (!held || held == (Qt::ControlModifier | Qt::AltModifier))) {
         if (!this->isReadOnly())
-            type(typed);
+            type(typed, event->isAutoRepeat());
         event->setAccepted(!this->isReadOnly());
         return;
     }
@@ -142,14 +151,27 @@ template <class Control> void RuledEdit<Control>::mousePressEvent(QMouseEvent *e
         this->selectBetween(qMin(this->selectedFrom(), end), end);
     m_beginsAnew = this->isBehindDate();
     m_typedDigits.clear();
+    // Another button leaves the caret where it is.
+    m_clickedAt = event->button() == Qt::LeftButton ? std::optional(event->position()) : std::nullopt;
 }
 
 template <class Control> void RuledEdit<Control>::mouseDoubleClickEvent(QMouseEvent *event)
 {
+    m_clickedAt = event->position();
     Control::mouseDoubleClickEvent(event);
     // Behind a date the toolkit selects the day alone.
     if (m_beginsAnew && this->isMasked())
         this->selectAll();
+}
+
+// A hand that clicks moves a little. The toolkit would select a character.
+template <class Control> void RuledEdit<Control>::mouseMoveEvent(QMouseEvent *event)
+{
+    if (m_clickedAt && QLineF(*m_clickedAt, event->position()).length() < 5)
+        return;
+    if (event->buttons())
+        m_clickedAt.reset();
+    Control::mouseMoveEvent(event);
 }
 
 template <class Control> void RuledEdit<Control>::mouseReleaseEvent(QMouseEvent *event)
@@ -202,7 +224,7 @@ QString RuledEdit<Control>::admit(const QString &before, const QString &piece, c
     return admitted;
 }
 
-template <class Control> void RuledEdit<Control>::type(const QString &typed)
+template <class Control> void RuledEdit<Control>::type(const QString &typed, bool isHeldDown)
 {
     if (m_standsStill) {
         QApplication::beep();
@@ -227,10 +249,17 @@ template <class Control> void RuledEdit<Control>::type(const QString &typed)
     const QString before = beforeSelection();
     const QString after = afterSelection();
     const QString admitted = admit(before, typed, after);
-    if (admitted.isEmpty())
-        m_standsStill = m_rule.isMissed(typed, before + after);
-    else
+    if (!admitted.isEmpty()) {
         this->insertPiece(admitted);
+        return;
+    }
+    m_standsStill = m_rule.isMissed(typed, before + after);
+    // A whole code without room was meant to replace the one that stands there. A key that is held down makes none.
+    m_typedDigits += isHeldDown ? QString(" ") : typed;
+    if (m_rule.isFullCode(m_typedDigits)) {
+        this->selectAll();
+        this->insertPiece(admit({}, std::exchange(m_typedDigits, {}), {}));
+    }
 }
 
 template <class Control> void RuledEdit<Control>::pasteCopied(const QString &copied)

@@ -26,6 +26,7 @@ protected:
     void inputMethodEvent(QInputMethodEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
     void mouseDoubleClickEvent(QMouseEvent *event) override;
+    void mouseMoveEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
     void contextMenuEvent(QContextMenuEvent *event) override;
 
@@ -37,7 +38,7 @@ private:
     QString beforeSelection() const { return this->wholeText().left(this->selectedFrom()); }
     QString afterSelection() const { return this->wholeText().mid(this->selectedTo()); }
     QString admit(const QString &before, const QString &piece, const QString &after);
-    void type(const QString &typed);
+    void type(const QString &typed, bool isHeldDown);
     void pasteCopied(const QString &copied);
 
     EntryRule m_rule;
@@ -46,7 +47,9 @@ private:
     bool m_standsStill = false;
     // The user has clicked behind a date, or has come back there: no digit has room.
     bool m_beginsAnew = false;
-    QString m_typedDigits; // of a date, with their "-", since a click, a key or the focus has set the caret
+    // Since a click, a key or the focus has set the caret: of a date the digits with their "-", else what was refused.
+    QString m_typedDigits;
+    std::optional<QPointF> m_clickedAt; // until the next key, or until the pointer has selected something
 };
 
 extern template class RuledEdit<LineControl>;

@@ -23,6 +23,12 @@ public:
         return end < shown.size() && shown.at(end) == u'-' ? end + 1 : end;
     }
     bool isBehindDate() const { return isMasked() && selectedFrom() == displayText().size(); }
+    // The caret can't stand between a digit and "-", so a click there puts it before the digit.
+    bool isBehindNextDigit(const QPoint &place)
+    {
+        const int caret = cursorPosition();
+        return isMasked() && cursorPositionAt(place) == caret + 1 && displayText().at(caret).isDigit();
+    }
     int selectedFrom() const { return hasSelectedText() ? selectionStart() : cursorPosition(); }
     int selectedTo() const { return hasSelectedText() ? selectionEnd() : cursorPosition(); }
     void selectBetween(int anchor, int caret) { setSelection(anchor, caret - anchor); }
@@ -47,6 +53,7 @@ public:
     int position() const { return textCursor().position(); }
     int typedEnd() const { return int(wholeText().size()); }
     bool isBehindDate() const { return false; }
+    bool isBehindNextDigit(const QPoint &) { return false; }
     int selectedFrom() const { return textCursor().selectionStart(); }
     int selectedTo() const { return textCursor().selectionEnd(); }
     void selectBetween(int anchor, int caret)

@@ -4,7 +4,6 @@
 
 #include <QApplication>
 #include <QFocusEvent>
-#include <QLineF>
 
 // By the places: of a password another text is shown.
 bool SelectingEdit::isAllSelected() const
@@ -46,18 +45,8 @@ void SelectingEdit::keyPressEvent(QKeyEvent *event)
 
 void SelectingEdit::mousePressEvent(QMouseEvent *event)
 {
-    m_pressedAt = event->position();
     m_isClickedInto = m_isClickedInto || (isAllSelected() && !m_isSelectedByUser && !isMasked());
     RuledEdit::mousePressEvent(event);
-}
-
-// A hand that clicks moves a little. The toolkit would select a character.
-void SelectingEdit::mouseMoveEvent(QMouseEvent *event)
-{
-    if (m_pressedAt && QLineF(*m_pressedAt, event->position()).length() < 5)
-        return;
-    m_pressedAt.reset();
-    RuledEdit::mouseMoveEvent(event);
 }
 
 void SelectingEdit::mouseReleaseEvent(QMouseEvent *event)

@@ -15,7 +15,6 @@ protected:
     void focusOutEvent(QFocusEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
-    void mouseMoveEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
 
 private:
@@ -23,7 +22,6 @@ private:
 
     bool m_isClickedInto = false;
     bool m_isSelectedByUser = false;
-    std::optional<QPointF> m_pressedAt; // until the pointer has left that place
     bool m_isInterrupted = false;
     // As the focus left it. Whenever a box closes, the toolkit takes the selection from the windows behind.
     QString m_textLeft;

@@ -126,13 +126,15 @@ protected:
     }
     static QPoint placeIn(const QWidget *edit, int x) { return edit->mapToGlobal(QPoint(x, edit->height() / 2)); }
     // So many milliseconds after the last such click; the test library's own clock would part any two.
-    void clickAt(const QPoint &onScreen, int later)
+    void clickAt(const QPoint &onScreen, int later, int moved = 0)
     {
         clock += later;
-        for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
-            const Qt::MouseButtons held = type == QEvent::MouseButtonPress ? Qt::LeftButton : Qt::NoButton;
-            qt_handleMouseEvent(front(), front()->mapFromGlobal(onScreen), onScreen, held, Qt::LeftButton, type, {},
-                                ++clock);
+        for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseMove, QEvent::MouseButtonRelease}) {
+            const Qt::MouseButton button = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;
+            const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
+            const QPoint place = onScreen + QPoint(type == QEvent::MouseButtonPress ? 0 : moved, 0);
+            if (moved != 0 || type != QEvent::MouseMove)
+                qt_handleMouseEvent(front(), front()->mapFromGlobal(place), place, held, button, type, {}, ++clock);
         }
     }
     QPoint cell(const QString &name)
@@ -406,6 +408,106 @@ TEST_F(Typing, WhatStandsThereIsTypedOverAfterAClick)
         }
         clickByHand(placeIn(edit, behindFirst), 9);
         EXPECT_TRUE(edit->hasSelectedText());
+    }
+}
+
+TEST_F(Typing, AHandThatClicksAFullCodeSelectsNoDigitOfIt)
+{
+    inCellAndEdit("digits", [&](auto text) {
+        type("00001001");
+        const auto *edit = static_cast<QLineEdit *>(QApplication::focusWidget());
+        for (const bool isDouble : {false, true}) {
+            for (int x = 3; x < edit->width() - 3; x += 2) {
+                for (const int moved : {1, -2, 3}) {
+                    clickAt(placeIn(edit, x), 1000, moved);
+                    if (isDouble)
+                        clickAt(placeIn(edit, x + moved), 100, moved);
+                    EXPECT_EQ(edit->selectedText(), isDouble ? text() : "") << x << " moved " << moved;
+                }
+            }
+        }
+    });
+}
+
+TEST_F(Typing, AFullCodeGivesWayOnlyToAWholeOneThatIsTypedAfterAClick)
+{
+    const struct {
+        const char *name, *typed, *left; // "|" for a click, "<" for a key that sets the caret, "*" for one held down
+    } cases[] = {
+        {"digits", "|00000056", "00000056"}, {"id", "|MA100056", "MA100056"},       {"name", "|12345678", "00000055"},
+        {"digits", "|7", "00000055"},        {"digits", "|0000005", "00000055"},    {"digits", "|000000567", "00000056"},
+        {"digits", "|0000|0056", "00000055"}, {"digits", "|0000<0056", "00000055"}, {"digits", "|7*", "00000055"},
+        {"digits", "|0*5600000", "00000055"},
+    };
+    for (const auto &one : cases) {
+        inCellAndEdit(one.name, [&](auto text) {
+            type("00000055");
+            for (const QChar step : QString(one.typed)) {
+                if (step == u'|')
+                    clickByHand(placeIn(QApplication::focusWidget(), 30), 2);
+                else if (step == u'<')
+                    key(Qt::Key_Left);
+                else if (step != u'*')
+                    QTest::keyClick(front(), step.toLatin1());
+                for (int i = 0; step == u'*' && i < 8; ++i)
+                    qt_handleKeyEvent(front(), QEvent::KeyPress, Qt::Key_7, {}, "7", true);
+            }
+            EXPECT_EQ(text(), one.left) << one.name << ' ' << one.typed;
+        });
+    }
+
+    // What was refused in one cell counts for no other.
+    enterCell("id");
+    type("MA100055");
+    type("0000005");
+    key(Qt::Key_Tab);
+    type("00000056");
+    type("7");
+    EXPECT_EQ(view->editedText(), "00000056");
+
+    // A stored one that is longer than what can be typed leaves no room behind.
+    view->store().setValue(1, u"digits", "000000550000");
+    click(placeIn(QApplication::focusWidget(), 30));
+    type("000000569999");
+    EXPECT_EQ(view->editedText(), "00000056");
+}
+
+TEST_F(Typing, BackspaceAfterAClickInADateTakesTheDigitBeforeTheClick)
+{
+    const struct {
+        const char *typed;
+        int place; // behind so many characters
+        const char *steps, *left; // "|" for a click, "^" for one with Shift, "<" for Backspace, "~" for Right and Left
+    } cases[] = {
+        {"20261201", 4, "|<0", "2020-12-01"},  {"20261201", 6, "|<0", "2026-02-01"},
+        {"20261201", 7, "|<0", "2026-10-01"},  {"20261201", 7, "|<<05", "2026-05-01"},
+        {"20261201", 7, "|~<0", "2026-02-01"}, {"20261201", 7, "^<3", "2026-13-"},
+        {"20260", 7, "|<1115", "2026-11-15"},
+    };
+    for (const auto &one : cases) {
+        inCellAndEdit("date", [&](auto text) {
+            auto *edit = static_cast<QLineEdit *>(QApplication::focusWidget());
+            for (const int moved : {0, 2}) {
+                edit->selectAll();
+                type(one.typed);
+                int x = 0;
+                while (edit->cursorPositionAt({x, 5}) < one.place)
+                    ++x;
+                for (const QChar step : QString(one.steps)) {
+                    if (step == u'|')
+                        clickByHand(placeIn(edit, x + 1), moved);
+                    else if (step == u'^')
+                        click(placeIn(edit, x + 1), Qt::ShiftModifier);
+                    else if (step == u'<')
+                        key(Qt::Key_Backspace);
+                    else if (step == u'~')
+                        key(Qt::Key_Right), key(Qt::Key_Left);
+                    else
+                        QTest::keyClick(front(), step.toLatin1());
+                }
+                EXPECT_EQ(text(), one.left) << one.typed << ' ' << one.steps << " moved " << moved;
+            }
+        });
     }
 }
 
