@@ -125,6 +125,27 @@ protected:
         QTest::mouseRelease(front(), Qt::LeftButton, {}, place + QPoint(moved, 0));
     }
     static QPoint placeIn(const QWidget *edit, int x) { return edit->mapToGlobal(QPoint(x, edit->height() / 2)); }
+    // In the edit that has the focus: "|" clicks at that place, "^" with Shift, "<" is Backspace, "~" Right and Left, and
+    // "*" a 7 that is held down. The rest is typed.
+    void follow(const char *steps, int x, int moved)
+    {
+        const QPoint place = placeIn(QApplication::focusWidget(), x);
+        for (; *steps; ++steps) {
+            if (*steps == '|')
+                clickByHand(place, moved);
+            else if (*steps == '^')
+                click(place, Qt::ShiftModifier);
+            else if (*steps == '<')
+                key(Qt::Key_Backspace);
+            else if (*steps == '~')
+                key(Qt::Key_Right), key(Qt::Key_Left);
+            else if (*steps != '*')
+                QTest::keyClick(front(), *steps);
+            else
+                for (int i = 0; i < 8; ++i)
+                    qt_handleKeyEvent(front(), QEvent::KeyPress, Qt::Key_7, {}, "7", true);
+        }
+    }
     // So many milliseconds after the last such click; the test library's own clock would part any two.
     void clickAt(const QPoint &onScreen, int later, int moved = 0)
     {
@@ -432,27 +453,18 @@ TEST_F(Typing, AHandThatClicksAFullCodeSelectsNoDigitOfIt)
 TEST_F(Typing, AFullCodeGivesWayOnlyToAWholeOneThatIsTypedAfterAClick)
 {
     const struct {
-        const char *name, *typed, *left; // "|" for a click, "<" for a key that sets the caret, "*" for one held down
+        const char *name, *steps, *left;
     } cases[] = {
         {"digits", "|00000056", "00000056"}, {"id", "|MA100056", "MA100056"},       {"name", "|12345678", "00000055"},
         {"digits", "|7", "00000055"},        {"digits", "|0000005", "00000055"},    {"digits", "|000000567", "00000056"},
-        {"digits", "|0000|0056", "00000055"}, {"digits", "|0000<0056", "00000055"}, {"digits", "|7*", "00000055"},
+        {"digits", "|0000|0056", "00000055"}, {"digits", "|0000~0056", "00000055"}, {"digits", "|7*", "00000055"},
         {"digits", "|0*5600000", "00000055"},
     };
     for (const auto &one : cases) {
         inCellAndEdit(one.name, [&](auto text) {
             type("00000055");
-            for (const QChar step : QString(one.typed)) {
-                if (step == u'|')
-                    clickByHand(placeIn(QApplication::focusWidget(), 30), 2);
-                else if (step == u'<')
-                    key(Qt::Key_Left);
-                else if (step != u'*')
-                    QTest::keyClick(front(), step.toLatin1());
-                for (int i = 0; step == u'*' && i < 8; ++i)
-                    qt_handleKeyEvent(front(), QEvent::KeyPress, Qt::Key_7, {}, "7", true);
-            }
-            EXPECT_EQ(text(), one.left) << one.name << ' ' << one.typed;
+            follow(one.steps, 30, 2);
+            EXPECT_EQ(text(), one.left) << one.name << ' ' << one.steps;
         });
     }
 
@@ -477,7 +489,7 @@ TEST_F(Typing, BackspaceAfterAClickInADateTakesTheDigitBeforeTheClick)
     const struct {
         const char *typed;
         int place; // behind so many characters
-        const char *steps, *left; // "|" for a click, "^" for one with Shift, "<" for Backspace, "~" for Right and Left
+        const char *steps, *left;
     } cases[] = {
         {"20261201", 4, "|<0", "2020-12-01"},  {"20261201", 6, "|<0", "2026-02-01"},
         {"20261201", 7, "|<0", "2026-10-01"},  {"20261201", 7, "|<<05", "2026-05-01"},
@@ -493,18 +505,7 @@ TEST_F(Typing, BackspaceAfterAClickInADateTakesTheDigitBeforeTheClick)
                 int x = 0;
                 while (edit->cursorPositionAt({x, 5}) < one.place)
                     ++x;
-                for (const QChar step : QString(one.steps)) {
-                    if (step == u'|')
-                        clickByHand(placeIn(edit, x + 1), moved);
-                    else if (step == u'^')
-                        click(placeIn(edit, x + 1), Qt::ShiftModifier);
-                    else if (step == u'<')
-                        key(Qt::Key_Backspace);
-                    else if (step == u'~')
-                        key(Qt::Key_Right), key(Qt::Key_Left);
-                    else
-                        QTest::keyClick(front(), step.toLatin1());
-                }
+                follow(one.steps, x + 1, moved);
                 EXPECT_EQ(text(), one.left) << one.typed << ' ' << one.steps << " moved " << moved;
             }
         });
