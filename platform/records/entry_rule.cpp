@@ -128,7 +128,7 @@ QString EntryRule::trimmed(const QString &before, QString copied, const QString 
 bool EntryRule::isFullCode(const QString &typed) const
 {
     const bool isCode = m_type == ValueType::Text && !m_secret && !takesInputMethod();
-    return isCode && typed.size() == m_limit && fitting({}, typed, {}) == typed;
+    return isCode && typed.size() == m_limit && !typed.contains(u' ') && fitting({}, typed, {}) == typed;
 }
 
 bool EntryRule::isMissed(const QString &refused, const QString &number) const

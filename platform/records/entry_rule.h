@@ -24,7 +24,7 @@ public:
     bool cuts() const { return m_type == ValueType::Text && !m_onlyDigits; }
     // A copied piece without the blanks and line ends that came along; only between words a blank stays.
     QString trimmed(const QString &before, QString copied, const QString &after) const;
-    // Whether it is a code, or an id, that fills the field.
+    // Whether it is a code, or an id, that fills the field. Neither has blanks.
     bool isFullCode(const QString &typed) const;
     // Whether a number that is typed on without this refused key would be another one than was meant.
     bool isMissed(const QString &refused, const QString &number) const;

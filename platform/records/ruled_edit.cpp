@@ -249,16 +249,16 @@ template <class Control> void RuledEdit<Control>::type(const QString &typed, boo
     const QString before = beforeSelection();
     const QString after = afterSelection();
     const QString admitted = admit(before, typed, after);
+    m_typedDigits += isHeldDown || !admitted.isEmpty() ? QString(" ") : typed;
     if (!admitted.isEmpty()) {
         this->insertPiece(admitted);
         return;
     }
     m_standsStill = m_rule.isMissed(typed, before + after);
-    // A whole code without room was meant to replace the one that stands there. A key that is held down makes none.
-    m_typedDigits += isHeldDown ? QString(" ") : typed;
+    // A whole code without room was meant to replace the one that stood there before; one with a blank is none.
     if (m_rule.isFullCode(m_typedDigits)) {
         this->selectAll();
-        this->insertPiece(admit({}, std::exchange(m_typedDigits, {}), {}));
+        this->insertPiece(admit({}, std::exchange(m_typedDigits, " "), {}));
     }
 }
 

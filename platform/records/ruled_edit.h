@@ -47,7 +47,8 @@ private:
     bool m_standsStill = false;
     // The user has clicked behind a date, or has come back there: no digit has room.
     bool m_beginsAnew = false;
-    // Since a click, a key or the focus has set the caret: of a date the digits with their "-", else what was refused.
+    // Since a click, a key or the focus has set the caret: of a date the digits with their "-", else what was refused,
+    // and a blank for what wasn't, or came from a key held down.
     QString m_typedDigits;
     std::optional<QPointF> m_clickedAt; // until the next key, or until the pointer has selected something
 };

@@ -458,7 +458,10 @@ TEST_F(Typing, AFullCodeGivesWayOnlyToAWholeOneThatIsTypedAfterAClick)
         {"digits", "|00000056", "00000056"}, {"id", "|MA100056", "MA100056"},       {"name", "|12345678", "00000055"},
         {"digits", "|7", "00000055"},        {"digits", "|0000005", "00000055"},    {"digits", "|000000567", "00000056"},
         {"digits", "|0000|0056", "00000055"}, {"digits", "|0000~0056", "00000055"}, {"digits", "|7*", "00000055"},
-        {"digits", "|0*5600000", "00000055"},
+        {"digits", "|0*5600000", "00000055"}, {"id", "|*", "00000055"},
+        // One key too many, and the same code again.
+        {"digits", "900000055", "00000055"}, {"id", "900000055", "00000055"},
+        {"digits", "|00000056900000056", "00000056"},
     };
     for (const auto &one : cases) {
         inCellAndEdit(one.name, [&](auto text) {
