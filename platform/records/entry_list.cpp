@@ -21,6 +21,9 @@ EntryList::EntryList(QWidget *view)
 {
     setFrameShape(QFrame::NoFrame);
     setAttribute(Qt::WA_NoMouseReplay);
+    // The pointer is followed beside the list, too.
+    setMouseTracking(true);
+    installEventFilter(this);
     auto *room = new QVBoxLayout(this);
     room->setContentsMargins(0, 0, 0, 0);
     room->setSizeConstraint(QLayout::SetNoConstraint);
@@ -42,8 +45,7 @@ void EntryList::open(QWidget *editor, const QStringList &texts, const QRect &cel
     m_editor = editor;
     setAttribute(Qt::WA_InputMethodEnabled, editor->testAttribute(Qt::WA_InputMethodEnabled));
     m_cell = cell;
-    m_pressed = m_isWordUnfinished = false;
-    m_wordBegunAt.reset();
+    m_pressed = m_isWordUnfinished = m_marksNothing = false;
     m_pointer = QCursor::pos();
     m_texts->setStringList(texts);
     m_entries->scrollToTop();
@@ -113,19 +115,27 @@ void EntryList::moveMark(int key)
 
 // Only a pointer that moves marks. The toolkit's "entered" also comes when keys scroll the entries under one that
 // rests, and Enter would take that entry instead of the typed one.
-bool EntryList::eventFilter(QObject *, QEvent *event)
+bool EntryList::eventFilter(QObject *watched, QEvent *event)
 {
-    if (event->type() != QEvent::MouseMove)
+    // The release of the click that has opened the list, or has picked a word, arrives here too.
+    if (event->type() == QEvent::MouseButtonRelease)
+        return !std::exchange(m_pressed, false);
+    const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick;
+    if (!isPress && event->type() != QEvent::MouseMove)
         return false;
-    const auto *move = static_cast<QMouseEvent *>(event);
-    // Wubi's window goes before the word comes, while the button that has picked it there is still held.
-    if (m_wordBegunAt && move->buttons())
-        return true;
-    const QPoint pointer = move->globalPosition().toPoint();
-    const QModelIndex entry = m_entries->indexAt(move->position().toPoint());
-    if (std::exchange(m_pointer, pointer) != pointer && entry.isValid())
+    const auto *mouse = static_cast<QMouseEvent *>(event);
+    const QPoint pointer = mouse->globalPosition().toPoint();
+    if (isPress) {
+        const bool isSecondClick = !m_secondClick.hasExpired() && (pointer - m_wordEndedAt).manhattanLength() < 5;
+        m_marksNothing = m_marksNothing && isSecondClick;
+        m_pressed = !isSecondClick;
+        return isSecondClick;
+    }
+    const bool hasMoved = std::exchange(m_pointer, pointer) != pointer;
+    const QModelIndex entry = watched == this ? QModelIndex() : m_entries->indexAt(mouse->position().toPoint());
+    if (hasMoved && entry.isValid() && !m_marksNothing)
         m_entries->setCurrentIndex(entry);
-    return false;
+    return m_marksNothing;
 }
 
 void EntryList::keyPressEvent(QKeyEvent *event)
@@ -133,25 +143,20 @@ void EntryList::keyPressEvent(QKeyEvent *event)
     QCoreApplication::sendEvent(m_editor, event);
 }
 
-// An open list holds the mouse, but a word can be picked by mouse, too, in the input method's own window.
+// An open list holds the mouse, but a word can be picked by mouse, too, in the input method's own window. On its way
+// there and back the pointer must mark no entry, or Enter would take it in place of the word.
 void EntryList::inputMethodEvent(QInputMethodEvent *event)
 {
-    const QPoint pointer = QCursor::pos();
     const bool isUnfinished = !event->preeditString().isEmpty();
     if (std::exchange(m_isWordUnfinished, isUnfinished) != isUnfinished && isVisible()) {
         windowHandle()->setMouseGrabEnabled(!isUnfinished);
-        if (isUnfinished)
-            m_wordBegunAt = pointer;
+        m_marksNothing = true;
+        // Where the list hasn't seen the pointer come, a click has picked the word, and may be a double one.
+        m_wordEndedAt = QCursor::pos();
+        if (!isUnfinished && m_wordEndedAt != m_pointer)
+            m_secondClick.setRemainingTime(QApplication::doubleClickInterval());
     }
     QCoreApplication::sendEvent(m_editor, event);
-    // Wubi takes each word out of sight before it hands it over.
-    if (event->commitString().isEmpty())
-        return;
-    // On its way back from that window the pointer would mark an entry, and Enter take it in place of the word. A mouse
-    // that is only touched has been nowhere.
-    const QPoint begunAt = std::exchange(m_wordBegunAt, std::nullopt).value_or(pointer);
-    if ((pointer - begunAt).manhattanLength() >= 5 && pointer != m_pointer)
-        hide();
 }
 
 QVariant EntryList::inputMethodQuery(Qt::InputMethodQuery query) const
@@ -166,7 +171,6 @@ QVariant EntryList::inputMethodQuery(Qt::InputMethodQuery query) const
 // The toolkit would close the list at once, and the release would be lost.
 void EntryList::mousePressEvent(QMouseEvent *event)
 {
-    m_pressed = true;
     event->accept();
 }
 
@@ -174,8 +178,7 @@ void EntryList::mousePressEvent(QMouseEvent *event)
 // it would open the list again.
 void EntryList::mouseReleaseEvent(QMouseEvent *event)
 {
-    // The release of the click that opened the list arrives here too.
-    if (!m_pressed || rect().contains(event->position().toPoint()))
+    if (rect().contains(event->position().toPoint()))
         return;
     hide();
     const QPointF position = event->globalPosition();

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <QDeadlineTimer>
 #include <QFrame>
 
 #include <functional>
-#include <optional>
 
 class QListView;
 class QStringListModel;
@@ -49,5 +49,7 @@ private:
     QPoint m_pointer; // where the list has seen it last
     bool m_pressed = false;
     bool m_isWordUnfinished = false;
-    std::optional<QPoint> m_wordBegunAt; // the pointer's place, until that word is handed over
+    bool m_marksNothing = false; // the pointer, since a word was begun, until it presses a button
+    QPoint m_wordEndedAt;
+    QDeadlineTimer m_secondClick; // until then it may come from the input method's window
 };

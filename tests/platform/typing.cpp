@@ -99,7 +99,7 @@ protected:
     static void showUnfinished(const QString &word)
     {
         QInputMethodEvent event(word, {});
-        QCoreApplication::sendEvent(QApplication::focusWidget(), &event);
+        QCoreApplication::sendEvent(popup() ? popup() : QApplication::focusWidget(), &event);
     }
     void takeUnfinished(QEvent &&way)
     {
@@ -728,6 +728,62 @@ TEST_F(Typing, AnOpenListTakesChineseAndTabTakesItsMark)
     key(Qt::Key_Tab);
     EXPECT_EQ(view->store().text(1, u"name"), "煤30");
     EXPECT_EQ(view->currentColumnName(), "id");
+}
+
+TEST_F(Typing, AboveAnOpenListAWordIsTakenWhereverThePointerGoesAndEveryClickThatIsMeant)
+{
+    offer({"冷冻水产", "建材", "煤炭"});
+    enum Way { Enter, ClickOnEntry, ClickBeside, ClickOnWord, ThreeClicksOnWord };
+    const struct {
+        Way way;
+        const char *left;
+    } cases[] = {
+        {Enter, "冷冻水产"}, {ClickOnEntry, "煤炭"}, {ClickBeside, "冷"}, {ClickOnWord, "冷冻水产"},
+        {ThreeClicksOnWord, "冷冻水产"},
+    };
+    const QLineEdit *other = sheet->edits["id"];
+    const QPoint beside = placeIn(other, 20);
+    for (const auto &[way, left] : cases) {
+        enterCell("name");
+        key(Qt::Key_F4);
+        ASSERT_TRUE(popup());
+        const auto *entries = popup()->findChild<QListView *>();
+        const QRect third = entries->visualRect(entries->model()->index(2, 0));
+        const QPoint onThird = entries->viewport()->mapToGlobal(third.center());
+
+        // The toolkit remembers which entry was pressed.
+        if (way == ClickOnWord)
+            click(onThird, {}, Qt::RightButton);
+        showUnfinished("leng");
+        QCursor::setPos(beside);
+        QCoreApplication::processEvents();
+        // The list doesn't see a pointer that is in the input method's window.
+        if (way >= ClickOnWord)
+            QCursor::setPos(onThird);
+        showUnfinished("");
+        compose("冷");
+        if (way == Enter)
+            QCursor::setPos(onThird);
+        QCoreApplication::processEvents();
+        // That window goes at the press, so the release comes here, and so do the next clicks of a hasty hand.
+        if (way >= ClickOnWord)
+            QTest::mouseRelease(front(), Qt::LeftButton, {}, front()->mapFromGlobal(onThird));
+        for (const int later : {1000, 100}) {
+            if (way == ThreeClicksOnWord)
+                clickAt(onThird, later, 2);
+        }
+        if (way == ClickOnEntry)
+            clickAt(onThird, 1000, 2);
+        else if (way == ClickBeside)
+            clickAt(beside, 1000);
+        if (way == Enter || way >= ClickOnWord)
+            key(Qt::Key_Return);
+        EXPECT_FALSE(popup());
+        EXPECT_EQ(view->store().text(1, u"name"), left) << way;
+        EXPECT_EQ(other->hasFocus(), way == ClickBeside) << way;
+        view->store().setValue(1, u"name", "");
+        QCursor::setPos(0, 0);
+    }
 }
 
 TEST_F(Typing, APointerThatRestsOnTheListDoesNotTakeTheMarkFromTheKeys)
