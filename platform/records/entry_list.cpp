@@ -65,8 +65,9 @@ void EntryList::open(QWidget *editor, const QStringList &texts, const QRect &cel
     const int line = texts.isEmpty() ? cell.height() : m_entries->sizeHintForRow(0);
     const int scroll = texts.size() > shown ? m_entries->verticalScrollBar()->sizeHint().width() : 0;
     const int entryWidth = texts.isEmpty() ? 0 : m_entries->sizeHintForIndex(m_texts->index(longest)).width();
-    // The list's own screen is the one where it was shown last.
-    const QRect screen = parentWidget()->screen()->availableGeometry();
+    // The list's own screen is the one where it was shown last, and its window's may hold only the rest of the window.
+    const QScreen *cellScreen = QGuiApplication::screenAt(cell.center());
+    const QRect screen = (cellScreen ? cellScreen : parentWidget()->screen())->availableGeometry();
     const QSize size(qMin(qMax(cell.width(), entryWidth + scroll + frame + 4), screen.width()), shown * line + frame);
 
     QPoint corner = cell.bottomLeft() + QPoint(0, 1);
