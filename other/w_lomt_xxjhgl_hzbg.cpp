@@ -98,7 +98,7 @@ void w_lomt_xxjhgl_hzbg::addUpdates()
     });
     connect(cb_fxjkglsj, &QPushButton::clicked, this, [this, cb_fxjkglsj] {
         exchange(cb_fxjkglsj,
-                 {"是否反写监控管理数据？", "请先报送数据，否则报送时间段和开票截止日期不会变化。"},
+                 {"是否反写监控管理数据？", "请先报送数据，否则报送时间段和开票终止日期不会变化。"},
                  [this] { return writeBackMonitoring(); }, {"反写监控管理数据成功！"}, "w_lomt_cxjksj");
     });
     connect(cb_gxskpsz, &QPushButton::clicked, this, [this, cb_gxskpsz] {
