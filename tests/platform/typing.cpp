@@ -125,8 +125,8 @@ protected:
         QTest::mouseRelease(front(), Qt::LeftButton, {}, place + QPoint(moved, 0));
     }
     static QPoint placeIn(const QWidget *edit, int x) { return edit->mapToGlobal(QPoint(x, edit->height() / 2)); }
-    // In the edit that has the focus: "|" clicks at that place, "^" with Shift, "<" is Backspace, "~" Right and Left, and
-    // "*" a 7 that is held down. The rest is typed.
+    // In the edit that has the focus: "|" clicks at that place, "^" with Shift, "<" is Backspace, "~" Right and Left, "!"
+    // Home and Delete, and "*" a 7 that is held down. The rest is typed.
     void follow(const char *steps, int x, int moved)
     {
         const QPoint place = placeIn(QApplication::focusWidget(), x);
@@ -139,6 +139,8 @@ protected:
                 key(Qt::Key_Backspace);
             else if (*steps == '~')
                 key(Qt::Key_Right), key(Qt::Key_Left);
+            else if (*steps == '!')
+                key(Qt::Key_Home), key(Qt::Key_Delete);
             else if (*steps != '*')
                 QTest::keyClick(front(), *steps);
             else
@@ -300,48 +302,31 @@ TEST_F(Typing, AStrayLetterDoesNotEraseASelectedDate)
 TEST_F(Typing, AfterAClickBehindADateItCanBeTypedAnewOrMended)
 {
     const struct {
-        QString before, after, left; // "<" for Backspace, "|" for Home and Delete
+        const char *steps, *left;
     } cases[] = {
-        {"20260715", "20261215", "2026-12-15"},
-        {"20260715", "-", "2026-07-15"},
-        {"20260715", "<6", "2026-07-16"},
-        {"202607", "15", "2026-07-15"},
-        {"2026", "1215", "2026-12-15"},
-        {"20260715|", "<", "026-07-1"},
-    };
-    const auto press = [this](const QString &keys) {
-        for (const QChar one : keys) {
-            if (one == u'<')
-                key(Qt::Key_Backspace);
-            else if (one == u'|')
-                key(Qt::Key_Home), key(Qt::Key_Delete);
-            else
-                QTest::keyClick(front(), one.toLatin1());
-        }
+        {"20260715|20261215", "2026-12-15"}, {"20260715|-", "2026-07-15"}, {"20260715|<6", "2026-07-16"},
+        {"202607|15", "2026-07-15"},         {"2026|1215", "2026-12-15"},  {"20260715!|<", "026-07-1"},
     };
     for (const auto &one : cases) {
         inCellAndEdit("date", [&](auto text) {
-            press(one.before);
-            const QWidget *edit = QApplication::focusWidget();
-            click(placeIn(edit, edit->width() - 8));
-            press(one.after);
-            EXPECT_EQ(text(), one.left) << (one.before + ' ' + one.after).toStdString();
+            follow(one.steps, QApplication::focusWidget()->width() - 8, 0);
+            EXPECT_EQ(text(), one.left) << one.steps;
             focusAndSelect(QApplication::focusWidget());
             key(Qt::Key_Delete);
         });
     }
     // What the pointer has selected is all that a digit replaces.
     inCellAndEdit("date", [&](auto text) {
-        press("20260715");
+        type("20260715");
         const QWidget *edit = QApplication::focusWidget();
         const int lastDigit = edit->fontMetrics().horizontalAdvance("2026-07-1") + 3;
         const int behind = edit->width() - 8;
         clickByHand(placeIn(edit, behind), lastDigit - behind);
-        press("6");
+        type("6");
         EXPECT_EQ(text(), "2026-07-16");
 
         QTest::mouseDClick(front(), Qt::LeftButton, {}, front()->mapFromGlobal(placeIn(edit, behind)));
-        press("20261215");
+        type("20261215");
         EXPECT_EQ(text(), "2026-12-15");
     });
 }
