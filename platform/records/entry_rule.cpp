@@ -125,10 +125,10 @@ QString EntryRule::trimmed(const QString &before, QString copied, const QString 
     return copied.remove(after.isEmpty() || !takesInputMethod() ? trailing : cellEnd);
 }
 
-bool EntryRule::isFullCode(const QString &typed) const
+bool EntryRule::isWholeCode(const QString &typed) const
 {
-    const bool isCode = m_type == ValueType::Text && !m_secret && !takesInputMethod();
-    return isCode && typed.size() == m_limit && !typed.contains(u' ') && fitting({}, typed, {}) == typed;
+    return isCode() && typed.size() >= (isId() ? shortestId : m_limit) && !typed.contains(u' ')
+           && std::any_of(typed.begin(), typed.end(), isDigit) && fitting({}, typed, {}) == typed;
 }
 
 bool EntryRule::isMissed(const QString &refused, const QString &number) const

@@ -24,8 +24,12 @@ public:
     bool cuts() const { return m_type == ValueType::Text && !m_onlyDigits; }
     // A copied piece without the blanks and line ends that came along; only between words a blank stays.
     QString trimmed(const QString &before, QString copied, const QString &after) const;
-    // Whether it is a code, or an id, that fills the field. Neither has blanks.
-    bool isFullCode(const QString &typed) const;
+    // An id has 15 to 20 characters; every other code fills its field.
+    bool isId() const { return isCode() && m_limit > shortestId; }
+    bool isPartOfId(const QString &typed) const { return isId() && !typed.isEmpty() && typed.size() < shortestId; }
+    // Neither has blanks, and each has a digit.
+    bool isWholeCode(const QString &typed) const;
+    bool isFullCode(const QString &typed) const { return typed.size() == m_limit && isWholeCode(typed); }
     // Whether a number that is typed on without this refused key would be another one than was meant.
     bool isMissed(const QString &refused, const QString &number) const;
     // The same, with its limit raised to a longer text that the cell holds.
@@ -38,6 +42,9 @@ public:
     bool denotes(const QString &text, const Value &value) const;
 
 private:
+    static constexpr int shortestId = 15;
+
+    bool isCode() const { return m_type == ValueType::Text && !m_secret && !takesInputMethod(); }
     QString fittingNumber(const QString &before, QString number, const QString &after) const;
     QString fittingDigits(const QString &before, const QString &digits, const QString &after) const;
     QString fittingDate(const QString &date) const;

@@ -45,7 +45,7 @@ template <class Control> void RuledEdit<Control>::showText(const QString &text)
 {
     m_roomyRule = m_rule.withRoomFor(text);
     m_standsStill = false;
-    m_typedDigits.clear();
+    forgetTyped();
     m_clickedAt.reset();
     this->replaceText(text);
 }
@@ -72,7 +72,7 @@ template <class Control> void RuledEdit<Control>::focusInEvent(QFocusEvent *even
 {
     Control::focusInEvent(event);
     m_beginsAnew = true;
-    m_typedDigits.clear();
+    forgetTyped();
 }
 
 template <class Control> void RuledEdit<Control>::keyPressEvent(QKeyEvent *event)
@@ -88,13 +88,13 @@ template <class Control> void RuledEdit<Control>::keyPressEvent(QKeyEvent *event
         m_clickedAt.reset();
     if (isCharacter && (!held || held == (Qt::ControlModifier | Qt::AltModifier))) {
         if (!this->isReadOnly())
-            type(typed, event->isAutoRepeat());
+            type(*event);
         event->setAccepted(!this->isReadOnly());
         return;
     }
     if (!isModifier(event->key())) {
         m_standsStill = m_beginsAnew = false;
-        m_typedDigits.clear();
+        forgetTyped();
     }
     if (event->matches(QKeySequence::Paste))
         pasteCopied(QApplication::clipboard()->text());
@@ -150,7 +150,7 @@ template <class Control> void RuledEdit<Control>::mousePressEvent(QMouseEvent *e
     if (const int end = this->typedEnd(); this->position() > end)
         this->selectBetween(qMin(this->selectedFrom(), end), end);
     m_beginsAnew = this->isBehindDate();
-    m_typedDigits.clear();
+    forgetTyped();
     // Another button leaves the caret where it is.
     m_clickedAt = event->button() == Qt::LeftButton ? std::optional(event->position()) : std::nullopt;
 }
@@ -224,8 +224,15 @@ QString RuledEdit<Control>::admit(const QString &before, const QString &piece, c
     return admitted;
 }
 
-template <class Control> void RuledEdit<Control>::type(const QString &typed, bool isHeldDown)
+template <class Control> void RuledEdit<Control>::forgetTyped()
 {
+    m_typedDigits.clear();
+    m_typedLately.clear();
+}
+
+template <class Control> void RuledEdit<Control>::type(const QKeyEvent &press)
+{
+    const QString typed = press.text();
     if (m_standsStill) {
         QApplication::beep();
         return;
@@ -249,17 +256,40 @@ template <class Control> void RuledEdit<Control>::type(const QString &typed, boo
     const QString before = beforeSelection();
     const QString after = afterSelection();
     const QString admitted = admit(before, typed, after);
-    m_typedDigits += isHeldDown || !admitted.isEmpty() ? QString(" ") : typed;
+    const QString code = codeTypedAnew(press, !admitted.isEmpty());
     if (!admitted.isEmpty()) {
         this->insertPiece(admitted);
         return;
     }
     m_standsStill = m_rule.isMissed(typed, before + after);
-    // A whole code without room was meant to replace the one that stood there before; one with a blank is none.
-    if (m_rule.isFullCode(m_typedDigits)) {
+    if (!code.isEmpty()) {
         this->selectAll();
-        this->insertPiece(admit({}, std::exchange(m_typedDigits, " "), {}));
+        this->insertPiece(admit({}, code, {}));
     }
+}
+
+// A whole code without room was meant to replace the one that stands there.
+template <class Control> QString RuledEdit<Control>::codeTypedAnew(const QKeyEvent &press, bool hadRoom)
+{
+    const QString typed = press.isAutoRepeat() ? QString(" ") : press.text();
+    // Who hears a beep looks up, and then types the whole code again. Who stops within an id goes on with its rest,
+    // which can be as long as another one.
+    const quint64 pause = press.timestamp() - std::exchange(m_lastTypedAt, press.timestamp());
+    if (pause > quint64(QApplication::doubleClickInterval()))
+        m_typedLately = m_rule.isPartOfId(m_typedLately) ? m_typedLately + u' ' : QString();
+    if (!hadRoom || m_rule.isId())
+        m_typedLately += typed;
+    if (hadRoom)
+        return {};
+    m_typedDigits += typed;
+    // Behind the beginning of an id, a single key without room is only one too many.
+    const bool isWholeLately = m_rule.isWholeCode(m_typedLately) && !(m_rule.isId() && m_typedDigits.size() == 1);
+    const bool isFull = m_rule.isFullCode(m_typedDigits);
+    const QString code = isWholeLately ? m_typedLately : isFull ? m_typedDigits : QString();
+    // The last pause may have been within the code before. Then the present one isn't whole yet, and goes on.
+    if (isFull || (isWholeLately && m_rule.isId()))
+        m_typedDigits.clear();
+    return code;
 }
 
 template <class Control> void RuledEdit<Control>::pasteCopied(const QString &copied)

@@ -38,7 +38,9 @@ private:
     QString beforeSelection() const { return this->wholeText().left(this->selectedFrom()); }
     QString afterSelection() const { return this->wholeText().mid(this->selectedTo()); }
     QString admit(const QString &before, const QString &piece, const QString &after);
-    void type(const QString &typed, bool isHeldDown);
+    void type(const QKeyEvent &press);
+    QString codeTypedAnew(const QKeyEvent &press, bool hadRoom);
+    void forgetTyped();
     void pasteCopied(const QString &copied);
 
     EntryRule m_rule;
@@ -47,9 +49,12 @@ private:
     bool m_standsStill = false;
     // The user has clicked behind a date, or has come back there: no digit has room.
     bool m_beginsAnew = false;
-    // Since a click, a key or the focus has set the caret: of a date the digits with their "-", else what was refused,
-    // and a blank for what wasn't, or came from a key held down.
+    // Since a click, a key or the focus has set the caret: of a date the digits with their "-", else what was refused.
+    // A key that is held down counts as a blank.
     QString m_typedDigits;
+    // The same since the last pause; of an id also what had room, with a blank for each pause within it.
+    QString m_typedLately;
+    quint64 m_lastTypedAt = 0;
     std::optional<QPointF> m_clickedAt; // until the next key, or until the pointer has selected something
 };
 

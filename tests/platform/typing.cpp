@@ -34,6 +34,7 @@ const RecordLayout form{
         {.name = "kind", .place = {10, 510, 900, 80}, .tabOrder = 60, .edit = EditStyle::Choice,
          .codes = {{"1", "收货人"}, {"2", "发货人"}}},
         {.name = "remarks", .place = {10, 610, 900, 200}, .tabOrder = 70, .edit = EditStyle::Lines},
+        {.name = "party", .limit = 20, .place = {10, 815, 900, 80}, .tabOrder = 80, .inputMethod = false},
     },
     .texts = {{.name = "caption", .text = "备注", .place = {1000, 610, 200, 80}}},
 };
@@ -54,7 +55,8 @@ public:
         edits = {{"name", addEdit({1500, 0, 900, 80}, {}, 8)},
                  {"id", addIdEdit({1500, 100, 900, 80}, {}, 8)},
                  {"digits", addDigitsEdit({1500, 200, 900, 80}, {}, 8)},
-                 {"date", addDateEdit({1500, 300, 900, 80})}};
+                 {"date", addDateEdit({1500, 300, 900, 80})},
+                 {"party", addIdEdit({1500, 400, 900, 80}, {}, 20)}};
         recipient = addRadioButton("受票方", {1500, 500, 300, 80});
         recipient->setFocusPolicy(Qt::NoFocus);
         list = addView(wideList, {0, 1000, 800, 350});
@@ -126,7 +128,7 @@ protected:
     }
     static QPoint placeIn(const QWidget *edit, int x) { return edit->mapToGlobal(QPoint(x, edit->height() / 2)); }
     // In the edit that has the focus: "|" clicks at that place, "^" with Shift, "<" is Backspace, "~" Right and Left, "!"
-    // Home and Delete, and "*" a 7 that is held down. The rest is typed.
+    // Home and Delete, "*" a 7 that is held down, and "_" a pause. The rest is typed.
     void follow(const char *steps, int x, int moved)
     {
         const QPoint place = placeIn(QApplication::focusWidget(), x);
@@ -141,6 +143,8 @@ protected:
                 key(Qt::Key_Right), key(Qt::Key_Left);
             else if (*steps == '!')
                 key(Qt::Key_Home), key(Qt::Key_Delete);
+            else if (*steps == '_')
+                QTest::qWait(QApplication::doubleClickInterval() + 20);
             else if (*steps != '*')
                 QTest::keyClick(front(), *steps);
             else
@@ -444,9 +448,14 @@ TEST_F(Typing, AFullCodeGivesWayOnlyToAWholeOneThatIsTypedAfterAClick)
         {"digits", "|7", "00000055"},        {"digits", "|0000005", "00000055"},    {"digits", "|000000567", "00000056"},
         {"digits", "|0000|0056", "00000055"}, {"digits", "|0000~0056", "00000055"}, {"digits", "|7*", "00000055"},
         {"digits", "|0*5600000", "00000055"}, {"id", "|*", "00000055"},
+        {"id", "|abcdefgh", "00000055"},
         // One key too many, and the same code again.
-        {"digits", "900000055", "00000055"}, {"id", "900000055", "00000055"},
-        {"digits", "|00000056900000056", "00000056"},
+        {"digits", "9_00000055", "00000055"}, {"id", "9_00000055", "00000055"},
+        {"digits", "|000000569_00000056", "00000056"},
+        // A wrong last digit, and the code again at once.
+        {"digits", "00000056", "00000056"}, {"digits", "|0000005700000056", "00000056"}, {"id", "00000056", "00000056"},
+        {"digits", "|000000_5700000056", "00000056"},
+        {"digits", "|56_00000056", "00000056"},
     };
     for (const auto &one : cases) {
         inCellAndEdit(one.name, [&](auto text) {
@@ -470,6 +479,37 @@ TEST_F(Typing, AFullCodeGivesWayOnlyToAWholeOneThatIsTypedAfterAClick)
     click(placeIn(QApplication::focusWidget(), 30));
     type("000000569999");
     EXPECT_EQ(view->editedText(), "00000056");
+}
+
+TEST_F(Typing, AnIdGivesWayToAnotherOneOfAnyLength)
+{
+    const std::pair<const char *, const char *> ids[] = {{"110108123456789", "110108123456780"},
+                                                         {"91110108MA01ABCD2X", "91110108MA01ABCE3Y"},
+                                                         {"11010819800101123X99", "11010819800101123X00"}};
+    const auto expect = [&](const char *before, const QByteArray &steps, const char *left, int x) {
+        inCellAndEdit("party", [&](auto text) {
+            key(Qt::Key_A, Qt::ControlModifier);
+            type(before);
+            follow(steps, x, 2);
+            EXPECT_EQ(text(), left) << before << ' ' << steps.toStdString() << " at " << x;
+        });
+    };
+    for (const auto &[before, unused] : ids) {
+        for (const auto &[other, id] : ids) {
+            for (const int x : {2, 60, 180})
+                expect(before, QByteArray("|") + id, id, x);
+        }
+    }
+    const char *id = ids[2].first;
+    // The last digit was wrong.
+    expect(ids[2].second, id, id, 0);
+    // The first key was one too many.
+    expect("291110108MA01ABCD2X", "_91110108MA01ABCD2X", "91110108MA01ABCD2X", 0);
+    // Typed in two goes: the rest is no other id, whether a key is too many, or the first go had no room.
+    expect("1101", "_0819800101123X999", id, 0);
+    expect("1101", "|0819800101123X999", id, 180);
+    expect(ids[2].second, "|1101_0819800101123X99", id, 180);
+    expect("91310115MA01ABCD3Y", "|911_10108MA01ABCD2X", "91310115MA01ABCD3Y91", 180);
 }
 
 TEST_F(Typing, BackspaceAfterAClickInADateTakesTheDigitBeforeTheClick)
