@@ -23,7 +23,6 @@ EntryList::EntryList(QWidget *view)
     setAttribute(Qt::WA_NoMouseReplay);
     // The pointer is followed beside the list, too.
     setMouseTracking(true);
-    installEventFilter(this);
     auto *room = new QVBoxLayout(this);
     room->setContentsMargins(0, 0, 0, 0);
     room->setSizeConstraint(QLayout::SetNoConstraint);
@@ -36,8 +35,8 @@ EntryList::EntryList(QWidget *view)
     m_entries->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     m_entries->setFocusPolicy(Qt::NoFocus);
     m_entries->setMouseTracking(true);
-    m_entries->viewport()->installEventFilter(this);
-    connect(m_entries, &QListView::clicked, this, [this](const QModelIndex &entry) { picked(entry.row()); });
+    // The toolkit's view sees some clicks only in part. Here it paints and scrolls, and the mouse is the list's.
+    m_entries->viewport()->setAttribute(Qt::WA_TransparentForMouseEvents);
 }
 
 void EntryList::open(QWidget *editor, const QStringList &texts, const QRect &cell, const QFont &font)
@@ -45,7 +44,7 @@ void EntryList::open(QWidget *editor, const QStringList &texts, const QRect &cel
     m_editor = editor;
     setAttribute(Qt::WA_InputMethodEnabled, editor->testAttribute(Qt::WA_InputMethodEnabled));
     m_cell = cell;
-    m_pressed = m_isWordUnfinished = m_marksNothing = false;
+    m_isWordUnfinished = m_marksNothing = false;
     m_pointer = QCursor::pos();
     m_texts->setStringList(texts);
     m_entries->scrollToTop();
@@ -114,31 +113,6 @@ void EntryList::moveMark(int key)
         mark(marked() < 0 && step < 0 ? last : qBound(0, marked() + step, last));
 }
 
-// Only a pointer that moves marks. The toolkit's "entered" also comes when keys scroll the entries under one that
-// rests, and Enter would take that entry instead of the typed one.
-bool EntryList::eventFilter(QObject *watched, QEvent *event)
-{
-    // The release of the click that has opened the list, or has picked a word, arrives here too.
-    if (event->type() == QEvent::MouseButtonRelease)
-        return !std::exchange(m_pressed, false);
-    const bool isPress = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::MouseButtonDblClick;
-    if (!isPress && event->type() != QEvent::MouseMove)
-        return false;
-    const auto *mouse = static_cast<QMouseEvent *>(event);
-    const QPoint pointer = mouse->globalPosition().toPoint();
-    if (isPress) {
-        const bool isSecondClick = !m_secondClick.hasExpired() && (pointer - m_wordEndedAt).manhattanLength() < 5;
-        m_marksNothing = m_marksNothing && isSecondClick;
-        m_pressed = !isSecondClick;
-        return isSecondClick;
-    }
-    const bool hasMoved = std::exchange(m_pointer, pointer) != pointer;
-    const QModelIndex entry = watched == this ? QModelIndex() : m_entries->indexAt(mouse->position().toPoint());
-    if (hasMoved && entry.isValid() && !m_marksNothing)
-        m_entries->setCurrentIndex(entry);
-    return m_marksNothing;
-}
-
 void EntryList::keyPressEvent(QKeyEvent *event)
 {
     QCoreApplication::sendEvent(m_editor, event);
@@ -169,20 +143,64 @@ QVariant EntryList::inputMethodQuery(Qt::InputMethodQuery query) const
     return answer.toRect().translated(mapFromGlobal(m_editor->window()->mapToGlobal(QPoint())));
 }
 
-// The toolkit would close the list at once, and the release would be lost.
-void EntryList::mousePressEvent(QMouseEvent *event)
+// None beside the view: there the toolkit names one that is out of sight.
+QModelIndex EntryList::entryAt(const QPoint &pointer) const
 {
-    event->accept();
+    const QPoint place = m_entries->viewport()->mapFromGlobal(pointer);
+    return m_entries->viewport()->rect().contains(place) ? m_entries->indexAt(place) : QModelIndex();
 }
 
-// A click beside the list closes it and does what it would have done without the list; only on the cell's own button
-// it would open the list again.
+// The toolkit would close the list at once, and the release would be lost. It calls this for the second press of a
+// double click, too.
+void EntryList::mousePressEvent(QMouseEvent *event)
+{
+    const QPoint pointer = event->globalPosition().toPoint();
+    m_pressedAt.reset();
+    if (!m_secondClick.hasExpired() && (pointer - m_wordEndedAt).manhattanLength() < 5) {
+        m_secondClick.setRemainingTime(QApplication::doubleClickInterval());
+        return;
+    }
+    if (event->type() == QEvent::MouseButtonDblClick && m_cell.contains(pointer)) {
+        hide();
+        cellDoubleClicked(event);
+        return;
+    }
+    m_pressedAt = pointer;
+    m_marksNothing = false;
+    if (const QModelIndex entry = entryAt(pointer); entry.isValid())
+        m_entries->setCurrentIndex(entry);
+}
+
+// Only a pointer that moves marks. Keys also scroll the entries under one that rests, and Enter would take that entry
+// instead of the typed one.
+void EntryList::mouseMoveEvent(QMouseEvent *event)
+{
+    const QPoint pointer = event->globalPosition().toPoint();
+    const bool hasMoved = std::exchange(m_pointer, pointer) != pointer;
+    if (const QModelIndex entry = entryAt(pointer); entry.isValid() && hasMoved && !m_marksNothing)
+        m_entries->setCurrentIndex(entry);
+}
+
 void EntryList::mouseReleaseEvent(QMouseEvent *event)
 {
-    if (rect().contains(event->position().toPoint()))
+    // The release of the click that has opened the list, or has picked a word, arrives here too.
+    const std::optional<QPoint> pressedAt = std::exchange(m_pressedAt, std::nullopt);
+    const QPoint pointer = event->globalPosition().toPoint();
+    const bool isInside = geometry().contains(pointer);
+    if (!pressedAt || geometry().contains(*pressedAt) != isInside)
         return;
+    if (!isInside)
+        clickBeside(*event);
+    else if (const QModelIndex entry = entryAt(pointer); entry.isValid() && event->button() == Qt::LeftButton)
+        picked(entry.row());
+}
+
+// It closes the list and does what it would have done without it; only on the cell's own button it would open the list
+// again.
+void EntryList::clickBeside(const QMouseEvent &release)
+{
     hide();
-    const QPointF position = event->globalPosition();
+    const QPointF position = release.globalPosition();
     const QPointer<QWidget> control = QApplication::widgetAt(position.toPoint());
     const bool sameWindow = control && control->window() == parentWidget()->window();
     if (m_cell.contains(position.toPoint()) || !sameWindow || !control->isEnabled())
@@ -192,24 +210,23 @@ void EntryList::mouseReleaseEvent(QMouseEvent *event)
     for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
         if (!control)
             return;
-        const Qt::MouseButtons held = type == QEvent::MouseButtonPress ? event->button() : Qt::NoButton;
-        QMouseEvent again(type, control->mapFromGlobal(position), position, event->button(), held, event->modifiers());
+        const Qt::MouseButtons held = type == QEvent::MouseButtonPress ? release.button() : Qt::NoButton;
+        QMouseEvent again(type, control->mapFromGlobal(position), position, release.button(), held,
+                          release.modifiers());
         QCoreApplication::sendEvent(control, &again);
     }
 }
 
-void EntryList::mouseDoubleClickEvent(QMouseEvent *event)
+void EntryList::wheelEvent(QWheelEvent *event)
 {
-    if (!m_cell.contains(event->globalPosition().toPoint())) {
-        mousePressEvent(event);
-        return;
-    }
-    hide();
-    cellDoubleClicked(event);
+    if (geometry().contains(event->globalPosition().toPoint()))
+        QCoreApplication::sendEvent(m_entries->viewport(), event);
 }
 
 void EntryList::hideEvent(QHideEvent *event)
 {
     QFrame::hideEvent(event);
+    // Qt 6.8 still hands over the release when a key has closed the list under a pressed button.
+    m_pressedAt.reset();
     closed();
 }

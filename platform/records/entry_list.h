@@ -4,6 +4,7 @@
 #include <QFrame>
 
 #include <functional>
+#include <optional>
 
 class QListView;
 class QStringListModel;
@@ -33,21 +34,25 @@ public:
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
 
 protected:
-    bool eventFilter(QObject *watched, QEvent *event) override;
     void keyPressEvent(QKeyEvent *event) override;
     void inputMethodEvent(QInputMethodEvent *event) override;
     void mousePressEvent(QMouseEvent *event) override;
+    void mouseMoveEvent(QMouseEvent *event) override;
     void mouseReleaseEvent(QMouseEvent *event) override;
-    void mouseDoubleClickEvent(QMouseEvent *event) override;
+    void wheelEvent(QWheelEvent *event) override;
     void hideEvent(QHideEvent *event) override;
 
 private:
+    // All places are the screen's.
+    QModelIndex entryAt(const QPoint &pointer) const;
+    void clickBeside(const QMouseEvent &release);
+
     QListView *m_entries;
     QStringListModel *m_texts;
     QWidget *m_editor = nullptr;
     QRect m_cell;
     QPoint m_pointer; // where the list has seen it last
-    bool m_pressed = false;
+    std::optional<QPoint> m_pressedAt;
     bool m_isWordUnfinished = false;
     bool m_marksNothing = false; // the pointer, since a word was begun, until it presses a button
     QPoint m_wordEndedAt;

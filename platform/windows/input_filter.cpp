@@ -4,11 +4,9 @@
 #include "windows/window.h"
 
 #include <QAbstractButton>
-#include <QAbstractItemView>
 #include <QApplication>
 #include <QComboBox>
 #include <QKeyEvent>
-#include <QMenu>
 
 InputFilter *InputFilter::instance()
 {
@@ -102,10 +100,9 @@ static bool clickAtOnce(QAbstractButton *button, const QShortcutEvent &shortcut)
 bool InputFilter::isMeantForClosedPopup(const QObject *receiver, const QEvent *event)
 {
     if (event->type() == QEvent::MouseButtonPress && receiver->isWidgetType()) {
-        const auto *list = qobject_cast<const QAbstractItemView *>(receiver->parent());
-        const auto *menu = qobject_cast<const QMenu *>(receiver);
-        const QPoint place = static_cast<const QMouseEvent *>(event)->position().toPoint();
-        m_pressedOnEntry = (list && list->window()->windowType() == Qt::Popup) || (menu && menu->actionAt(place));
+        const QWidget *window = static_cast<const QWidget *>(receiver)->window();
+        const QPoint place = static_cast<const QMouseEvent *>(event)->globalPosition().toPoint();
+        m_pressedOnEntry = window->windowType() == Qt::Popup && window->geometry().contains(place);
     }
     return event->type() == QEvent::MouseButtonDblClick && m_pressedOnEntry && !QApplication::activePopupWidget();
 }

@@ -10,6 +10,7 @@
 #include <QMdiArea>
 #include <QMdiSubWindow>
 #include <QMenu>
+#include <QScrollBar>
 #include <QTest>
 #include <QTimer>
 #include <QWindow>
@@ -152,17 +153,21 @@ protected:
                     qt_handleKeyEvent(front(), QEvent::KeyPress, Qt::Key_7, {}, "7", true);
         }
     }
+    void drag(const QPoint &from, const QPoint &to)
+    {
+        for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseMove, QEvent::MouseButtonRelease}) {
+            const Qt::MouseButton button = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;
+            const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
+            const QPoint place = type == QEvent::MouseButtonPress ? from : to;
+            if (from != to || type != QEvent::MouseMove)
+                qt_handleMouseEvent(front(), front()->mapFromGlobal(place), place, held, button, type, {}, ++clock);
+        }
+    }
     // So many milliseconds after the last such click; the test library's own clock would part any two.
     void clickAt(const QPoint &onScreen, int later, int moved = 0)
     {
         clock += later;
-        for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseMove, QEvent::MouseButtonRelease}) {
-            const Qt::MouseButton button = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;
-            const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : Qt::LeftButton;
-            const QPoint place = onScreen + QPoint(type == QEvent::MouseButtonPress ? 0 : moved, 0);
-            if (moved != 0 || type != QEvent::MouseMove)
-                qt_handleMouseEvent(front(), front()->mapFromGlobal(place), place, held, button, type, {}, ++clock);
-        }
+        drag(onScreen, onScreen + QPoint(moved, 0));
     }
     QPoint cell(const QString &name)
     {
@@ -809,6 +814,58 @@ TEST_F(Typing, AboveAnOpenListAWordIsTakenWhereverThePointerGoesAndEveryClickTha
         view->store().setValue(1, u"name", "");
         QCursor::setPos(0, 0);
     }
+}
+
+TEST_F(Typing, AnOpenListGoesByWhereThePointerIsOnTheScreen)
+{
+    QStringList names;
+    for (int i = 10; i < 50; ++i)
+        names.append(QString::number(i));
+    offer(names);
+    enterCell("name");
+    type("13");
+    key(Qt::Key_F4);
+    ASSERT_TRUE(popup());
+    const auto *entries = popup()->findChild<QListView *>();
+    const auto inSight = [entries](int line) {
+        return entries->viewport()->mapToGlobal(QPoint(20, line * entries->sizeHintForRow(0) + 4));
+    };
+    const auto textAt = [entries](const QPoint &place) {
+        return entries->indexAt(entries->viewport()->mapFromGlobal(place)).data().toString();
+    };
+    const auto marked = [entries] { return entries->selectionModel()->selectedIndexes().value(0).data().toString(); };
+    const QPoint beside = inSight(4) + QPoint(entries->width(), 0);
+    const QScrollBar *bar = entries->verticalScrollBar();
+
+    drag(bar->mapToGlobal(QPoint(bar->width() / 2, 20)), beside);
+    EXPECT_EQ(marked(), "13");
+    const QString second = textAt(inSight(1));
+    drag(inSight(1), beside);
+    EXPECT_EQ(marked(), second);
+    drag(beside, inSight(1));
+    ASSERT_TRUE(popup());
+    key(Qt::Key_Tab);
+    EXPECT_EQ(view->store().text(1, u"name"), second);
+
+    enterCell("name");
+    key(Qt::Key_F4);
+    const QString third = textAt(inSight(2));
+    drag(inSight(1), inSight(2));
+    EXPECT_FALSE(popup());
+    EXPECT_EQ(view->store().text(1, u"name"), third);
+
+    // A key closes the list while an entry is pressed. Newer toolkits still hand it the release.
+    enterCell("name");
+    key(Qt::Key_F4);
+    QWidget *list = popup();
+    const QPoint onSecond = inSight(1);
+    const QString pressed = textAt(onSecond);
+    QTest::mousePress(front(), Qt::LeftButton, {}, front()->mapFromGlobal(onSecond));
+    key(Qt::Key_Tab);
+    QMouseEvent release(QEvent::MouseButtonRelease, list->mapFromGlobal(onSecond), onSecond, Qt::LeftButton, {}, {});
+    QCoreApplication::sendEvent(list, &release);
+    EXPECT_EQ(view->store().text(1, u"name"), pressed);
+    EXPECT_EQ(view->currentColumnName(), "id");
 }
 
 TEST_F(Typing, APointerThatRestsOnTheListDoesNotTakeTheMarkFromTheKeys)
