@@ -31,7 +31,6 @@ EntryList::EntryList(QWidget *view)
 
     m_entries->setModel(m_texts);
     m_entries->setUniformItemSizes(true);
-    m_entries->setEditTriggers(QAbstractItemView::NoEditTriggers);
     m_entries->setHorizontalScrollBarPolicy(Qt::ScrollBarAlwaysOff);
     m_entries->setFocusPolicy(Qt::NoFocus);
     m_entries->setMouseTracking(true);

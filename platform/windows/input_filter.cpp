@@ -102,9 +102,9 @@ bool InputFilter::isMeantForClosedPopup(const QObject *receiver, const QEvent *e
     if (event->type() == QEvent::MouseButtonPress && receiver->isWidgetType()) {
         const QWidget *window = static_cast<const QWidget *>(receiver)->window();
         const QPoint place = static_cast<const QMouseEvent *>(event)->globalPosition().toPoint();
-        m_pressedOnEntry = window->windowType() == Qt::Popup && window->geometry().contains(place);
+        m_pressedInPopup = window->windowType() == Qt::Popup && window->geometry().contains(place);
     }
-    return event->type() == QEvent::MouseButtonDblClick && m_pressedOnEntry && !QApplication::activePopupWidget();
+    return event->type() == QEvent::MouseButtonDblClick && m_pressedInPopup && !QApplication::activePopupWidget();
 }
 
 bool InputFilter::eventFilter(QObject *receiver, QEvent *event)

@@ -25,5 +25,5 @@ private:
     bool isMeantForClosedPopup(const QObject *receiver, const QEvent *event);
 
     bool m_dropsInput = false;
-    bool m_pressedOnEntry = false;
+    bool m_pressedInPopup = false;
 };

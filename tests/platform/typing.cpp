@@ -206,6 +206,14 @@ protected:
         for (const QString &name : names)
             list->setValue(list->insertRow(), u"mc", name);
     }
+    // More than a list shows at once: 10 to 49.
+    void offerNumbers()
+    {
+        QStringList names;
+        for (int i = 10; i < 50; ++i)
+            names.append(QString::number(i));
+        offer(names);
+    }
 
     QMdiArea room;
     w_typing *sheet = nullptr;
@@ -818,10 +826,7 @@ TEST_F(Typing, AboveAnOpenListAWordIsTakenWhereverThePointerGoesAndEveryClickTha
 
 TEST_F(Typing, AnOpenListGoesByWhereThePointerIsOnTheScreen)
 {
-    QStringList names;
-    for (int i = 10; i < 50; ++i)
-        names.append(QString::number(i));
-    offer(names);
+    offerNumbers();
     enterCell("name");
     type("13");
     key(Qt::Key_F4);
@@ -870,10 +875,7 @@ TEST_F(Typing, AnOpenListGoesByWhereThePointerIsOnTheScreen)
 
 TEST_F(Typing, APointerThatRestsOnTheListDoesNotTakeTheMarkFromTheKeys)
 {
-    QStringList names;
-    for (int i = 10; i < 50; ++i)
-        names.append(QString::number(i));
-    offer(names);
+    offerNumbers();
     enterCell("name");
     key(Qt::Key_F4);
     ASSERT_TRUE(popup());
