@@ -189,29 +189,33 @@ void EntryList::mouseReleaseEvent(QMouseEvent *event)
     if (!pressedAt || geometry().contains(*pressedAt) != isInside)
         return;
     if (!isInside)
-        clickBeside(*event);
+        clickBeside(*pressedAt, *event);
     else if (const QModelIndex entry = entryAt(pointer); entry.isValid() && event->button() == Qt::LeftButton)
         picked(entry.row());
 }
 
 // It closes the list and does what it would have done without it; only on the cell's own button it would open the list
 // again.
-void EntryList::clickBeside(const QMouseEvent &release)
+void EntryList::clickBeside(const QPoint &pressedAt, const QMouseEvent &release)
 {
     hide();
-    const QPointF position = release.globalPosition();
-    const QPointer<QWidget> control = QApplication::widgetAt(position.toPoint());
+    const QPointer<QWidget> control = QApplication::widgetAt(pressedAt);
     const bool sameWindow = control && control->window() == parentWidget()->window();
-    if (m_cell.contains(position.toPoint()) || !sameWindow || !control->isEnabled())
+    if (m_cell.contains(pressedAt) || !sameWindow || !control->isEnabled())
         return;
     if (control->focusPolicy() & Qt::ClickFocus)
         control->setFocus(Qt::MouseFocusReason);
-    for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseButtonRelease}) {
+    for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseMove, QEvent::MouseButtonRelease}) {
+        const QPointF place = type == QEvent::MouseButtonPress ? pressedAt : release.globalPosition();
+        if (type == QEvent::MouseMove && place.toPoint() == pressedAt)
+            continue;
         if (!control)
             return;
-        const Qt::MouseButtons held = type == QEvent::MouseButtonPress ? release.button() : Qt::NoButton;
-        QMouseEvent again(type, control->mapFromGlobal(position), position, release.button(), held,
-                          release.modifiers());
+        const Qt::MouseButton button = type == QEvent::MouseMove ? Qt::NoButton : release.button();
+        const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : release.button();
+        QMouseEvent again(type, control->mapFromGlobal(place), place, button, held, release.modifiers());
+        // Without it the toolkit doesn't recognise the next press as a double click.
+        again.setTimestamp(release.timestamp());
         QCoreApplication::sendEvent(control, &again);
     }
 }

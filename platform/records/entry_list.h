@@ -45,7 +45,7 @@ protected:
 private:
     // All places are the screen's.
     QModelIndex entryAt(const QPoint &pointer) const;
-    void clickBeside(const QMouseEvent &release);
+    void clickBeside(const QPoint &pressedAt, const QMouseEvent &release);
 
     QListView *m_entries;
     QStringListModel *m_texts;

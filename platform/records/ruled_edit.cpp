@@ -96,6 +96,9 @@ template <class Control> void RuledEdit<Control>::keyPressEvent(QKeyEvent *event
         m_standsStill = m_beginsAnew = false;
         forgetTyped();
     }
+    // With Alt and a letter a button may be clicked, and the next code follows without a click into the text.
+    if (event->key() == Qt::Key_Alt)
+        forgetTyped();
     if (event->matches(QKeySequence::Paste))
         pasteCopied(QApplication::clipboard()->text());
     else if ((isCharacter && held != Qt::ControlModifier) || event->key() == Qt::Key_Tab)
@@ -272,11 +275,11 @@ template <class Control> void RuledEdit<Control>::type(const QKeyEvent &press)
 template <class Control> QString RuledEdit<Control>::codeTypedAnew(const QKeyEvent &press, bool hadRoom)
 {
     const QString typed = press.isAutoRepeat() ? QString(" ") : press.text();
-    // Who hears a beep looks up, and then types the whole code again. Who stops within an id goes on with its rest,
-    // which can be as long as another one.
+    // Who hears a beep looks up, and then types the whole code again. But an id is read from paper in groups, with a
+    // look up between them.
     const quint64 pause = press.timestamp() - std::exchange(m_lastTypedAt, press.timestamp());
-    if (pause > quint64(QApplication::doubleClickInterval()))
-        m_typedLately = m_rule.isPartOfId(m_typedLately) ? m_typedLately + u' ' : QString();
+    if (pause > quint64(QApplication::doubleClickInterval()) && !m_rule.isPartOfId(m_typedLately))
+        m_typedLately.clear();
     if (!hadRoom || m_rule.isId())
         m_typedLately += typed;
     if (hadRoom)
@@ -296,13 +299,15 @@ template <class Control> void RuledEdit<Control>::pasteCopied(const QString &cop
 {
     if (this->isReadOnly())
         return;
-    // A date is pasted whole, wherever the caret stands.
-    const QString before = this->isMasked() ? QString() : beforeSelection();
-    const QString after = this->isMasked() ? QString() : afterSelection();
-    const QString admitted = admit(before, m_rule.trimmed(before, copied, after), after);
+    const QString before = beforeSelection();
+    const QString after = afterSelection();
+    const QString piece = m_rule.trimmed(before, copied, after);
+    // A date or a whole code replaces what stands there, wherever the caret is.
+    const bool isWhole = this->isMasked() || m_rule.isWholeCode(m_rule.fitting({}, piece, {}));
+    const QString admitted = isWhole ? admit({}, piece, {}) : admit(before, piece, after);
     if (admitted.isEmpty())
         return;
-    if (this->isMasked())
+    if (isWhole)
         this->selectAll();
     this->insertPiece(admitted);
 }

@@ -52,7 +52,7 @@ private:
     // Since a click, a key or the focus has set the caret: of a date the digits with their "-", else what was refused.
     // A key that is held down counts as a blank.
     QString m_typedDigits;
-    // The same since the last pause; of an id also what had room, with a blank for each pause within it.
+    // The same since the last pause; of an id also what had room, and only a pause behind a whole one counts.
     QString m_typedLately;
     quint64 m_lastTypedAt = 0;
     std::optional<QPointF> m_clickedAt; // until the next key, or until the pointer has selected something

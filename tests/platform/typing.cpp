@@ -129,7 +129,7 @@ protected:
     }
     static QPoint placeIn(const QWidget *edit, int x) { return edit->mapToGlobal(QPoint(x, edit->height() / 2)); }
     // In the edit that has the focus: "|" clicks at that place, "^" with Shift, "<" is Backspace, "~" Right and Left, "!"
-    // Home and Delete, "*" a 7 that is held down, and "_" a pause. The rest is typed.
+    // Home and Delete, "&" Alt, "*" a 7 that is held down, and "_" a pause. The rest is typed.
     void follow(const char *steps, int x, int moved)
     {
         const QPoint place = placeIn(QApplication::focusWidget(), x);
@@ -144,6 +144,8 @@ protected:
                 key(Qt::Key_Right), key(Qt::Key_Left);
             else if (*steps == '!')
                 key(Qt::Key_Home), key(Qt::Key_Delete);
+            else if (*steps == '&')
+                key(Qt::Key_Alt);
             else if (*steps == '_')
                 QTest::qWait(QApplication::doubleClickInterval() + 20);
             else if (*steps != '*')
@@ -252,9 +254,12 @@ TEST_F(Typing, CellsAndEditsPasteAlike)
         {"id", "1", " MA1 \n", "1MA1"},
         {"id", "1", "\ufeffMA\u200b1\u00ad \n", "1MA1"},
         {"id", "1", "MA1™2", "1"},
-        {"id", "1", "MA345678", "1"},
+        {"id", "1", "MA345678", "MA345678"},
+        {"id", "12345", "MA12", "12345"},
         {"digits", "0", "0001001 \n", "00001001"},
-        {"digits", "0", "00001001", "0"},
+        {"digits", "0", "00001001", "00001001"},
+        {"digits", "00001001", "0000 1002", "00001002"},
+        {"digits", "0", "000010011", "0"},
         {"date", "20260101", "2026-07-15\n", "2026-07-15"},
         {"date", "20260101", " 2026/7/5", "2026-07-05"},
         {"date", "20260101", "20260715", "2026-07-15"},
@@ -507,12 +512,20 @@ TEST_F(Typing, AnIdGivesWayToAnotherOneOfAnyLength)
             EXPECT_EQ(text(), left) << before << ' ' << steps.toStdString() << " at " << x;
         });
     };
+    const int interval = QApplication::doubleClickInterval();
+    QApplication::setDoubleClickInterval(5);
     for (const auto &[before, unused] : ids) {
         for (const auto &[other, id] : ids) {
             for (const int x : {2, 60, 180})
                 expect(before, QByteArray("|") + id, id, x);
+            // Read from paper, with a look up after four characters.
+            QByteArray groups("|");
+            for (int i = 0; id[i]; ++i)
+                groups.append(i > 0 && i % 4 == 0 ? "_" : "").append(id[i]);
+            expect(before, groups, id, 60);
         }
     }
+    QApplication::setDoubleClickInterval(interval);
     const char *id = ids[2].first;
     // The last digit was wrong.
     expect(ids[2].second, id, id, 0);
@@ -522,7 +535,9 @@ TEST_F(Typing, AnIdGivesWayToAnotherOneOfAnyLength)
     expect("1101", "_0819800101123X999", id, 0);
     expect("1101", "|0819800101123X999", id, 180);
     expect(ids[2].second, "|1101_0819800101123X99", id, 180);
-    expect("91310115MA01ABCD3Y", "|911_10108MA01ABCD2X", "91310115MA01ABCD3Y91", 180);
+    expect("91310115MA01ABCD3Y", "|911_10108MA01ABCD2X", ids[1].first, 180);
+    // Alt+Q has searched for the first one.
+    expect(ids[0].first, "|91110108MA01ABCD_2X&91110108MA01ABCE3Y", ids[1].second, 60);
 }
 
 TEST_F(Typing, BackspaceAfterAClickInADateTakesTheDigitBeforeTheClick)
@@ -871,6 +886,30 @@ TEST_F(Typing, AnOpenListGoesByWhereThePointerIsOnTheScreen)
     QCoreApplication::sendEvent(list, &release);
     EXPECT_EQ(view->store().text(1, u"name"), pressed);
     EXPECT_EQ(view->currentColumnName(), "id");
+}
+
+TEST_F(Typing, BesideAnOpenListADragAndADoubleClickAreMeantForWhatTheyBeginOn)
+{
+    offer({"煤", "铁"});
+    QLineEdit *edit = sheet->edits["id"];
+    edit->setText("MA100055");
+    enterCell("name");
+    key(Qt::Key_F4);
+    ASSERT_TRUE(popup());
+    drag(placeIn(edit, edit->width() - 5), placeIn(sheet->recipient, 1));
+    EXPECT_FALSE(popup());
+    EXPECT_FALSE(sheet->recipient->isChecked());
+    EXPECT_TRUE(edit->hasFocus());
+    EXPECT_EQ(edit->selectedText(), "MA100055");
+
+    view->store().setValue(1, u"amount", 12);
+    enterCell("name");
+    key(Qt::Key_F4);
+    ASSERT_TRUE(popup());
+    clickAt(cell("amount"), 1000);
+    clickAt(cell("amount"), 100);
+    type("5");
+    EXPECT_EQ(view->editedText(), "5");
 }
 
 TEST_F(Typing, APointerThatRestsOnTheListDoesNotTakeTheMarkFromTheKeys)
