@@ -5,6 +5,7 @@
 #include <QApplication>
 #include <QKeyEvent>
 #include <QListView>
+#include <QMdiSubWindow>
 #include <QPointer>
 #include <QScreen>
 #include <QScrollBar>
@@ -205,6 +206,9 @@ void EntryList::clickBeside(const QPoint &pressedAt, const QMouseEvent &release)
         return;
     if (control->focusPolicy() & Qt::ClickFocus)
         control->setFocus(Qt::MouseFocusReason);
+    // At a double click a sheet's frame, which hasn't seen the pointer come, would jump, and the right button would open
+    // no menu.
+    const bool canBeDouble = release.button() == Qt::LeftButton && !qobject_cast<QMdiSubWindow *>(control);
     for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseMove, QEvent::MouseButtonRelease}) {
         const QPointF place = type == QEvent::MouseButtonPress ? pressedAt : release.globalPosition();
         if (type == QEvent::MouseMove && place.toPoint() == pressedAt)
@@ -215,7 +219,10 @@ void EntryList::clickBeside(const QPoint &pressedAt, const QMouseEvent &release)
         const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : release.button();
         QMouseEvent again(type, control->mapFromGlobal(place), place, button, held, release.modifiers());
         // Without it the toolkit doesn't recognise the next press as a double click.
-        again.setTimestamp(release.timestamp());
+        if (canBeDouble)
+            again.setTimestamp(release.timestamp());
+        // A move that the control has no use for would go on to the frame, and pull the sheet along.
+        control->setAttribute(Qt::WA_NoMousePropagation, type == QEvent::MouseMove);
         QCoreApplication::sendEvent(control, &again);
     }
 }
