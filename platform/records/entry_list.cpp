@@ -218,9 +218,8 @@ void EntryList::clickBeside(const QPoint &pressedAt, const QMouseEvent &release)
         const Qt::MouseButton button = type == QEvent::MouseMove ? Qt::NoButton : release.button();
         const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : release.button();
         QMouseEvent again(type, control->mapFromGlobal(place), place, button, held, release.modifiers());
-        // Without it the toolkit doesn't recognise the next press as a double click.
-        if (canBeDouble)
-            again.setTimestamp(release.timestamp());
+        // By it Qt 6.4 tells whether the next press is a double click. Later ones know by themselves.
+        again.setTimestamp(canBeDouble ? release.timestamp() : 0);
         // A move that the control has no use for would go on to the frame, and pull the sheet along.
         control->setAttribute(Qt::WA_NoMousePropagation, type == QEvent::MouseMove);
         QCoreApplication::sendEvent(control, &again);

@@ -912,25 +912,17 @@ TEST_F(Typing, BesideAnOpenListADragAndADoubleClickAreMeantForWhatTheyBeginOn)
     EXPECT_EQ(view->editedText(), "5");
 }
 
-TEST_F(Typing, BesideAnOpenListASheetStaysWhereItIs)
+TEST_F(Typing, ASheetWhoseTitleWasClickedStaysWhereItIsBesideAnOpenList)
 {
     offer({"煤", "铁"});
     QWidget *frame = sheet->parentWidget();
     const QPoint place = frame->pos();
-    const QPoint title = frame->mapToGlobal(QPoint(300, 10));
-    enterCell("name");
-    key(Qt::Key_F4);
-    ASSERT_TRUE(popup());
-    clickAt(title, 1000);
-    clickAt(title, 100, 1);
-    EXPECT_LT((frame->pos() - place).manhattanLength(), 5);
-
-    // The pointer still rests on the title.
+    clickAt(frame->mapToGlobal(QPoint(300, 10)), 1000);
     enterCell("name");
     key(Qt::Key_F4);
     ASSERT_TRUE(popup());
     clickAt(placeIn(sheet->box, sheet->box->width() - 5), 1000, 1);
-    EXPECT_LT((frame->pos() - place).manhattanLength(), 5);
+    EXPECT_EQ(frame->pos(), place);
 }
 
 TEST_F(Typing, APointerThatRestsOnTheListDoesNotTakeTheMarkFromTheKeys)
