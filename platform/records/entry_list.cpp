@@ -209,21 +209,21 @@ void EntryList::clickBeside(const QPoint &pressedAt, const QMouseEvent &release)
     // At a double click a sheet's frame, which hasn't seen the pointer come, would jump, and the right button would open
     // no menu.
     const bool canBeDouble = release.button() == Qt::LeftButton && !qobject_cast<QMdiSubWindow *>(control);
-    for (const QEvent::Type type : {QEvent::MouseButtonPress, QEvent::MouseMove, QEvent::MouseButtonRelease}) {
-        const QPointF place = type == QEvent::MouseButtonPress ? pressedAt : release.globalPosition();
-        if (type == QEvent::MouseMove && place.toPoint() == pressedAt)
-            continue;
+    const auto hand = [&](QEvent::Type type, const QPointF &place, Qt::MouseButton button, Qt::MouseButtons held) {
         if (!control)
             return;
-        const Qt::MouseButton button = type == QEvent::MouseMove ? Qt::NoButton : release.button();
-        const Qt::MouseButtons held = type == QEvent::MouseButtonRelease ? Qt::NoButton : release.button();
         QMouseEvent again(type, control->mapFromGlobal(place), place, button, held, release.modifiers());
         // By it Qt 6.4 tells whether the next press is a double click. Later ones know by themselves.
         again.setTimestamp(canBeDouble ? release.timestamp() : 0);
         // A move that the control has no use for would go on to the frame, and pull the sheet along.
         control->setAttribute(Qt::WA_NoMousePropagation, type == QEvent::MouseMove);
         QCoreApplication::sendEvent(control, &again);
-    }
+    };
+    const QPointF releasedAt = release.globalPosition();
+    hand(QEvent::MouseButtonPress, pressedAt, release.button(), release.button());
+    if (releasedAt.toPoint() != pressedAt)
+        hand(QEvent::MouseMove, releasedAt, Qt::NoButton, release.button());
+    hand(QEvent::MouseButtonRelease, releasedAt, release.button(), Qt::NoButton);
 }
 
 void EntryList::wheelEvent(QWheelEvent *event)
